@@ -2,15 +2,15 @@ import { createApp } from 'vue'
 import './assets/tokens.css'
 import './assets/base.css'
 import App from './App.vue'
-import { isDingTalk, isIOS, isWechat } from './commons/env'
+import { isAndroid, isDingTalk, isIOS, isWechat } from './commons/env'
 import { applyStoredLanguage } from './commons/language'
 import { isEntranceLink, outsideSignIn } from './commons/address/outsideLinks'
 import { connectSession } from './commons/request'
 import { showFailure } from './commons/failure'
+import { hasShell } from './commons/plugin/shell'
 import { guardNavigation } from './navigationGuard'
 import { router } from './routes'
 import { listenToKeyboard } from './start/keyboard'
-import { tidyPhoneNumbers } from './start/phoneNumbers'
 import { followNetwork } from './start/network'
 import { recordVisit } from './start/loginRecord'
 import { followSeenPart } from './start/seenPart'
@@ -25,6 +25,7 @@ import { useLoginStore } from './store/account/login'
 export async function setup(): Promise<void> {
   applyStoredLanguage()
   dynamicCss(readJson<Skin>('skinPeeler') ?? {})
+  document.documentElement.classList.toggle('under-status-bar', isAndroid && hasShell())
 
   const app = createApp(App)
   app.config.errorHandler = tellUncaught
@@ -44,7 +45,6 @@ export async function setup(): Promise<void> {
   uncoverFirstScreen()
   listenToKeyboard()
   followSeenPart()
-  tidyPhoneNumbers()
   // Without a listener, iPhones don't tell styles of the finger (`:active`).
   document.addEventListener('touchstart', () => undefined, { passive: true })
   recordVisit()

@@ -17,6 +17,8 @@ interface Window {
   _app_url_temp_root: string
   /** Commands to the web statistics, where the hosting page has them: the second one names the site. */
   _tvl_aq?: [string, string?][]
+  /** iOS: the event of an opened notification that came before the app could listen. */
+  firstNotification?: Event
   /** Shows, in place of the start-up cover, that the app's files did not arrive. */
   showStartFailure: () => void
 }

@@ -1,5 +1,6 @@
 import { isPC } from './commons/env'
 import { keepPartnerReturn, partnerReturn } from './commons/address/partnerReturn'
+import { queryIn } from './commons/address/queryIn'
 import { accessTokenOf, savedSession } from './commons/session/sessionToken'
 import { readJson } from './commons/storage'
 
@@ -11,7 +12,7 @@ declare global {
 }
 
 /** Sends the learner back to the partner site that asked, with the session's token; first to the sign-in if need be. */
-const query = new URLSearchParams(location.search)
+const query = queryIn(location.search)
 const token = query.get('code') || savedToken()
 const target = partnerReturn(query.get('redirect_uri') ?? '', token, query.get('state'))
 

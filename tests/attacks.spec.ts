@@ -1,5 +1,5 @@
 import type { Route } from '@playwright/test'
-import { expect, signIn, skipStartPages, test, visitorTest } from './learner'
+import { android, expect, signIn, skipStartPages, test, visitorTest } from './learner'
 
 test('the discovery page gets the session, the address that learners share does not', async ({ page }) => {
   await page.route('https://partner.example/**', (route) => route.fulfill({ body: 'Discover' }))
@@ -153,6 +153,28 @@ for (const { title, link, shown } of [
     await expect(page.getByRole('region', { name: shown })).toBeVisible()
   })
 }
+
+test.describe('in a messenger, which shows no address', () => {
+  test.use({ userAgent: `${android} MicroMessenger/8.0` })
+
+  test("a link to the app doesn't pass a stranger's page off as the sign-in", async ({ page }) => {
+    const site = 'https://other.example/login'
+    await page.route(site, (route) => route.fulfill({ contentType: 'text/html', body: 'Wrong password' }))
+    await page.addInitScript(() => (window.open = () => null))
+    const question = page.getByRole('dialog').filter({ hasText: 'other.example' })
+    const path = `/jumpOut/${encodeURIComponent(site)}`
+    for (const link of [path, `/qrScan?path1=${encodeURIComponent(encodeURIComponent(path))}`]) {
+      await page.goto('about:blank')
+      await page.goto(`/#${link}`)
+      await question.getByRole('button', { name: '取消' }).click()
+      await expect(page).toHaveURL(/#\/home$/)
+    }
+    await page.goto('about:blank')
+    await page.goto(`/#${path}`)
+    await question.getByRole('button', { name: '确认' }).click()
+    await expect(page).toHaveURL(site)
+  })
+})
 
 test("an author's name in a search result lies over no other result", async ({ page }) => {
   const cover =

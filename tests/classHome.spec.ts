@@ -97,7 +97,7 @@ test('the day begins on the first page of a class: notices, the code at the door
   await page.goto('/#/classdetails/class-lead')
   await page.getByRole('button', { name: '班级公告，有未读' }).click()
   await expect(page.getByText('周四换教室')).toBeVisible()
-  await page.getByRole('button', { name: '我知道了' }).click()
+  await page.goBack()
   await expect(page.getByRole('button', { name: '班级公告', exact: true })).toBeVisible()
 
   const headers = await teacherOf(page.request, learner)

@@ -3,11 +3,14 @@ import type { Page } from '@playwright/test'
 import {
   captchaText,
   expect,
+  hold,
   openHome,
+  signOut,
   skipStartPages,
   test as learnerTest,
   visitorTest as test,
   received,
+  tapUntil,
   trouble,
 } from './learner'
 
@@ -348,6 +351,18 @@ test.describe('from a messenger', () => {
       await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
     })
 
+    test('the code at the door signs in whoever scans it, though real ids are long', async ({
+      page,
+      learner,
+    }) => {
+      await skipStartPages(page)
+      const session = `signId=sign-${'5'.repeat(31)}&timeStamp=${Date.now()}`
+      await page.goto(`/#/qrScan?organization=${firmId}&businessType=8&businessId=class-lead&${session}`)
+      await page.getByLabel('Account').fill(learner)
+      await button(page, 'Agree').click()
+      await expect(page.getByText('签到成功')).toBeVisible()
+    })
+
     learnerTest(
       'whose session has lapsed comes in without a password, and finds what they had written',
       async ({ page, learner }) => {
@@ -365,16 +380,50 @@ test.describe('from a messenger', () => {
       },
     )
 
-    for (const path of ['/home', '/study/course/detail/fire-safety'])
-      learnerTest(`who opens ${path} after a night needs no password either`, async ({ page, learner }) => {
+    for (const { path, link = path } of [
+      { path: '/home' },
+      { path: '/home', link: `/qrScan?organization=${firmId}&path1=%2Fhome` },
+      { path: '/study/course/detail/fire-safety' },
+    ])
+      learnerTest(`who opens ${link} after a night needs no password either`, async ({ page, learner }) => {
         await openHome(page)
         await page.goto('about:blank')
         await page.request.post('/demo-backend/end-session', { data: { account: learner } })
-        await page.goto(`/#${path}`)
+        await page.goto(`/#${link}`)
         await page.getByLabel('Account').fill(learner)
         await button(page, 'Agree').click()
         await expect(page).toHaveURL(new RegExp(`#${path}`))
       })
+
+    learnerTest('who comes from the workbench waits for no answer', async ({ page }) => {
+      await openHome(page)
+      await page.goto('about:blank')
+      const settings = await hold(page, /setting\/config/)
+      await page.goto(`/#/qrScan?organization=${firmId}&path1=%2Fhome`)
+      await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+      settings.release()
+    })
+
+    test('who opens what a colleague has forwarded needs no password, and signs out for good', async ({
+      page,
+      learner,
+    }) => {
+      await page.addInitScript(() => localStorage.setItem('guided', '1'))
+      await page.goto('/#/study/course/detail/fire-safety?from=%26')
+      await page.getByLabel('Account').fill(learner)
+      await button(page, 'Agree').click()
+      await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+      await signOut(page)
+      await expect(page.getByLabel('密码')).toBeVisible()
+    })
+
+    test('who opens it where the firm has no such sign-in is asked for the password', async ({ page }) => {
+      await page.addInitScript(() => localStorage.setItem('guided', '1'))
+      await page.route('**/free-login/config*', (route) => route.fulfill({ json: {} }))
+      await page.goto('/#/study/course/detail/fire-safety')
+      await expect(page.getByLabel('密码')).toBeVisible()
+      await expect(page).toHaveURL(/redirect=\/study\/course\/detail\/fire-safety/)
+    })
 
     learnerTest('whose session has lapsed needs no password on any screen', async ({ page, learner }) => {
       const endSession = () => page.request.post('/demo-backend/end-session', { data: { account: learner } })
@@ -390,8 +439,7 @@ test.describe('from a messenger', () => {
 
       // A session that is refused anew leads round in no circle.
       await endSession()
-      await button(page, '确认登录').click()
-      await expect(page.getByLabel('密码')).toBeVisible()
+      await tapUntil(button(page, '确认登录'), page.getByLabel('密码'))
     })
   })
 

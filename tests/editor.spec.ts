@@ -206,6 +206,22 @@ test('a text from a desk stays as it was until somebody changes it, and keeps it
   await expect.poll(async () => (await said(page)).html).toBe(text)
 })
 
+test('indents stay as they were typed, also when a text is opened again', async ({ page }) => {
+  const box = await openEditor(page)
+  const text =
+    '<p>　　一</p><p>&nbsp;&nbsp; 二&nbsp; 三 四</p><p>&nbsp;五</p><table><tbody><tr><td>　六</td></tr></tbody></table>'
+  for (const end of ['七', '八']) {
+    await page.evaluate(
+      (text) => ((window as unknown as Tools).page.textValue = text),
+      `${text}<p>${end}</p>`,
+    )
+    await box.getByText(end).click()
+    await page.keyboard.press('End')
+    await page.keyboard.type('  !')
+    await expect.poll(async () => (await said(page)).html).toBe(`${text}<p>${end}&nbsp; !</p>`)
+  }
+})
+
 test('whoever taps a picture goes on writing behind it', async ({ page }) => {
   const box = await openEditor(page)
   const picture = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40"/>'

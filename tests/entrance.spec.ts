@@ -355,8 +355,8 @@ test('an address that would run a script is neither framed nor opened', async ({
 test('a partner site gets the token, a disguised one nothing', async ({ page }) => {
   await page.route('https://partner.example/**', (route) => route.fulfill({ body: 'Partner' }))
   const back = encodeURIComponent('https://partner.example/in')
-  await page.goto(`/oauth2-center.html?redirect_uri=${back}&state=s`)
-  await expect(page).toHaveURL(/^https:\/\/partner\.example\/in\?&code=[\w-]{36}&state=s$/)
+  await page.goto(`/oauth2-center.html?redirect_uri=${back}&state=s+1`)
+  await expect(page).toHaveURL(/^https:\/\/partner\.example\/in\?&code=[\w-]{36}&state=s%2B1$/)
 
   await page.goto('/oauth2-center.html?redirect_uri=https://partner.example%2540evil.example')
   await page.waitForLoadState('networkidle')

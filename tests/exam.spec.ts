@@ -142,6 +142,18 @@ test('whoever closes the app in an exam goes on where they were', async ({ page,
   await expect(reopened.getByRole('radio', { name: '119' })).toBeChecked()
 })
 
+test('with one question a screen, the next picture is there before its question', async ({ page }) => {
+  await openExam(page, 'exam-service')
+  await page.getByRole('button', { name: '知道了' }).click()
+  const picture = page.waitForResponse(/escape-map/)
+  await page.getByRole('button', { name: '下一题' }).click()
+  await expect(page.getByText('火警电话')).toBeVisible()
+  await (await picture).finished()
+  await page.getByRole('button', { name: '下一题' }).click()
+  await expect(page.getByText('三楼疏散路线图')).toBeVisible()
+  await expect(page.locator('.question img')).toHaveJSProperty('complete', true)
+})
+
 test('the sound of a question that the network has broken off goes on once it is back', async ({
   page,
   context,

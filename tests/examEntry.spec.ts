@@ -236,6 +236,11 @@ test('a teacher marks a paper; a failure costs no marks', async ({ page, learner
     await box.getByRole('button', { name: '确认' }).click()
     await expect(page.getByText(answer)).toBeVisible()
   }
+
+  await page.goto('about:blank')
+  await page.goto(`/#/activity/exam-markpaper/exam-to-mark-${learner}-1`)
+  await expect(page.getByText('该试卷已被其他老师评卷')).toBeVisible()
+  await expect(submit).toBeHidden()
 })
 
 const check = (page: Page) => page.getByRole('dialog', { name: '人脸验证' })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, received, signIn, tapUntil, trouble, visitorTest as test } from './learner'
+import { expect, hold, putAside, received, signIn, tapUntil, trouble, visitorTest as test } from './learner'
 
 async function openCourses(page: Page): Promise<void> {
   await page.locator('.home-page').getByRole('button', { name: '课程', exact: true }).click()
@@ -31,6 +31,17 @@ test('back closes what lies on top, and only then the screen', async ({ page, le
   await page.goBack()
   await expect(choice).toBeHidden()
   await expect(page).toHaveURL(/course\/index/)
+})
+
+test('a long picture opens as wide as the screen, from its beginning', async ({ page, learner }) => {
+  const body =
+    '<svg xmlns="http://www.w3.org/2000/svg" width="1080" height="10000"><rect width="9" height="9"/></svg>'
+  await page.route(/floor\.jpg/, (route) => route.fulfill({ contentType: 'image/svg+xml', body }))
+  await openDescription(page, learner)
+  await page.getByRole('img', { name: '三楼疏散路线' }).click({ position: { x: 50, y: 50 } })
+  await expect
+    .poll(() => page.locator('.pswp__img').last().boundingBox())
+    .toMatchObject({ x: 0, y: 0, width: 375 })
 })
 
 test('on a screen that a link has opened, back closes what lies on top, too', async ({ page, learner }) => {
@@ -275,6 +286,30 @@ test('a message that came before the sign-in is read after it, whatever opens be
   await page.goBack()
   await expect(message).toBeHidden()
   await expect(page).toHaveURL(/#\/study\/course\/index/)
+})
+
+test('whoever comes back after hours gets a fresh page, but not under their finger', async ({
+  page,
+  learner,
+}) => {
+  await signIn(page, learner)
+  await page.evaluate(() => Object.assign(window, { isFormerPage: true }))
+  const ownAddress = (url: URL): boolean => url.pathname === '/'
+  const { isAsked, release } = await hold(page, ownAddress)
+  const answer = page.waitForResponse((response) => ownAddress(new URL(response.url())))
+  await putAside(page, '07:00:00')
+  await isAsked
+  await openCourses(page)
+  release()
+  await answer
+  await page.evaluate(() => fetch('/custom/config.json'))
+  expect(await page.evaluate(() => 'isFormerPage' in window)).toBe(true)
+
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home$/)
+  await putAside(page, '07:00:00')
+  await page.waitForFunction(() => !('isFormerPage' in window))
+  await expect(page).toHaveURL(/#\/home$/)
 })
 
 test('only the page in the open tab may take the menu away', async ({ page, learner, baseURL }) => {

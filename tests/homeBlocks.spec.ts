@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, isTakenUp, openHome, putAside, tapUntil, test, trouble } from './learner'
+import { expect, hold, isTakenUp, openHome, putAside, tapUntil, test, trouble } from './learner'
 
 /** Follows a link that stands in a message, an article or a menu. */
 async function follow(page: Page, path: string): Promise<void> {
@@ -111,6 +111,24 @@ test('a banner that leads nowhere at the moment says why, and later opens the ac
   await expect(page.getByText('系统繁忙，请稍后重试')).toBeVisible()
   await tapUntil(banner, page.getByRole('dialog', { name: '外部活动' }))
   await expect(page.locator('iframe')).toHaveAttribute('src', /industry-fair\?visitor=[\w-]{36}$/)
+})
+
+test('banners of another shape stand whole, at the next start even before they are there', async ({
+  page,
+}) => {
+  await page.goto('/#/business-home?id=business-stores')
+  const banner = page.getByRole('button', { name: '听懂顾客，说清方案' }).first()
+  const heightInPercent = async (): Promise<number> => {
+    const { width, height } = (await banner.boundingBox())!
+    return Math.round((height / width) * 100)
+  }
+  await expect.poll(heightInPercent).toBe(50)
+
+  const pictures = await hold(page, '**/banners/**')
+  await page.reload()
+  await pictures.isAsked
+  expect(await heightInPercent()).toBe(50)
+  pictures.release()
 })
 
 test('the community is called as in the menu, and the home page knows what was given up there', async ({

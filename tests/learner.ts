@@ -166,8 +166,8 @@ export async function isTakenUp(page: Page, late: Promise<Response>): Promise<vo
   })
 }
 
-/** The phone rests for two minutes, and is taken up again: browsers and messengers tell it in no other way. */
-export async function putAside(page: Page): Promise<void> {
+/** The phone rests for a while, and is taken up again: browsers and messengers tell it in no other way. */
+export async function putAside(page: Page, time = '02:00'): Promise<void> {
   const turn = (isHidden: boolean): Promise<void> =>
     page.evaluate((isHidden) => {
       Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true })
@@ -175,7 +175,7 @@ export async function putAside(page: Page): Promise<void> {
     }, isHidden)
   await page.clock.install()
   await turn(true)
-  await page.clock.fastForward('02:00')
+  await page.clock.fastForward(time)
   await turn(false)
 }
 

@@ -31,6 +31,16 @@ async function expectToPlay(page: Page): Promise<void> {
   await expect.poll(second, { timeout: 20_000 }).toBeGreaterThan(before + 0.5)
 }
 
+/** Browsers connect to no such port. */
+const refuseWebSockets = (page: Page): Promise<unknown> =>
+  page.addInitScript(() => {
+    window.WebSocket = class extends WebSocket {
+      constructor() {
+        super('ws://localhost:1')
+      }
+    }
+  })
+
 const field = (page: Page): Locator => page.getByPlaceholder('留下你精彩的评论吧')
 
 async function openChat(page: Page): Promise<void> {
@@ -252,17 +262,25 @@ test('the exam of a broadcast can be taken though nobody knows its best result',
   await expect(page.getByRole('button', { name: '考试 服务用语小测' })).toBeVisible()
 })
 
-test('a pause is told on the picture, and the picture comes back by itself', async ({ page }) => {
-  const id = ownBroadcast('live-windows')
-  await page.request.post('/demo-backend/troubles', { data: { path: 'live.m3u8', status: 500, times: 2 } })
-  await page.goto(roomOf(id))
-  await expectToPlay(page)
-  await command(page.request, 'liveStatus', { id, status: '4' })
-  await expect(page.getByText('直播稍后继续')).toBeVisible()
-  await command(page.request, 'liveStatus', { id, status: '3' })
-  await expect(page.getByText('直播稍后继续')).toBeHidden()
-  await expectToPlay(page)
-})
+for (const { place, refuses } of [
+  { place: 'at home', refuses: false },
+  { place: 'in a network that refuses web sockets', refuses: true },
+]) {
+  test(`${place}, a pause is told on the picture, and the picture comes back by itself`, async ({ page }) => {
+    const id = ownBroadcast('live-windows')
+    await page.request.post('/demo-backend/troubles', {
+      data: { path: 'live.m3u8', status: 500, times: 2 },
+    })
+    if (refuses) await refuseWebSockets(page)
+    await page.goto(roomOf(id))
+    await expectToPlay(page)
+    await command(page.request, 'liveStatus', { id, status: '4' })
+    await expect(page.getByText('直播稍后继续')).toBeVisible()
+    await command(page.request, 'liveStatus', { id, status: '3' })
+    await expect(page.getByText('直播稍后继续')).toBeHidden()
+    await expectToPlay(page)
+  })
+}
 
 test('those who wait see that a broadcast is put off, and a lecturer who begins early finds them', async ({
   page,

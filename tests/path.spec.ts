@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, received, test, trouble, visitorTest } from './learner'
+import { android, expect, hold, received, test, trouble, visitorTest } from './learner'
 
 const doneLinks = async (page: Page): Promise<unknown[]> =>
   (await received(page, 'course-front/url-progress')).map(({ body }) => body.sectionId)
@@ -7,6 +7,15 @@ const doneLinks = async (page: Page): Promise<unknown[]> =>
 /** What happens to an item without the learner: a review, marks, a class. */
 async function finish(page: Page, account: string, item: string): Promise<void> {
   await page.request.post('/demo-backend/commands/finishPathItem', { data: { account, item } })
+}
+
+/** The first finished item is one that was handed in, and that nobody has looked at yet. */
+async function leaveFirstUnderReview(page: Page): Promise<void> {
+  await page.route(/subject\/chapter-progress/, async (route) => {
+    const response = await route.fetch()
+    const body = (await response.text()).replace('"finishStatus":2', '"finishStatus":5')
+    await route.fulfill({ response, body })
+  })
 }
 
 test('a path is followed from its first item to the last, each in its turn', async ({ page, learner }) => {
@@ -48,6 +57,29 @@ test('an exam that comes next is called one, and electives are told from what is
   for (const item of ['1-3', '2-1']) await finish(page, learner, `subject-service-${item}`)
   await page.reload()
   await expect(page.getByText('必修已学完，还有选修 · 课程')).toBeVisible()
+
+  await leaveFirstUnderReview(page)
+  await page.reload()
+  await expect(page.getByText('等待批阅，可先学选修 · 课程')).toBeVisible()
+})
+
+test('back from a finished course, the same button doesn’t open it again', async ({ page, learner }) => {
+  await finish(page, learner, 'subject-safety-1-1')
+  await page.goto('/#/study/subject/detail/subject-safety')
+  const card = page.locator('.next-step')
+  await expect(card).toContainText('消防安全入门')
+  await card.getByRole('button').click()
+  await expect(page).toHaveURL(/course\/detail\/fire-safety/)
+
+  await finish(page, learner, 'subject-safety-1-2')
+  const marks = await hold(page, /subject\/chapter-progress/)
+  await page.getByRole('button', { name: '返回' }).click()
+  await marks.isAsked
+  await card.getByRole('button').click()
+  marks.release()
+  await expect(card).toContainText('充电区安全')
+  await card.getByRole('button').click()
+  await expect(page).toHaveURL(/course\/detail\/short-/)
 })
 
 test('each kind of item opens in its own place, and keeps its mark', async ({ page, learner }) => {
@@ -106,13 +138,7 @@ test('a path that waits for a review shows what has become of it, though nobody 
   await page.clock.install()
   for (const item of ['1-1', '1-2', '1-3', '1-4', '1-5', '2-1', '2-2'])
     await finish(page, learner, `subject-safety-${item}`)
-  await page.route(/subject\/chapter-progress/, async (route) => {
-    const response = await route.fetch()
-    await route.fulfill({
-      response,
-      body: (await response.text()).replace('"finishStatus":2', '"finishStatus":5'),
-    })
-  })
+  await leaveFirstUnderReview(page)
   await page.goto('/#/study/subject/detail/subject-safety')
   await expect(page.getByText('已提交，等待批阅')).toBeVisible()
   await page.getByRole('button', { name: '消防安全入门' }).click()
@@ -121,6 +147,30 @@ test('a path that waits for a review shows what has become of it, though nobody 
   await page.unroute(/subject\/chapter-progress/)
   await page.clock.runFor(25_000)
   await expect(page.getByText('全部学完了')).toBeVisible()
+})
+
+test('an exam of which the path hears late shows its mark there, though nobody taps', async ({
+  page,
+  learner,
+}) => {
+  const pathHears = (when: string): Promise<unknown> =>
+    page.request.post('/demo-backend/commands/keepExamsBack', { data: { account: learner, when } })
+  await page.clock.install()
+  for (const item of ['1-1', '1-2']) await finish(page, learner, `subject-service-${item}`)
+  await pathHears('later')
+  await page.goto('/#/study/subject/detail/subject-service')
+  const begin = page.getByRole('button', { name: '开始考试' })
+  await begin.click()
+  await page.getByRole('button', { name: '交卷' }).click()
+  const box = page.getByRole('dialog')
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect(box).toContainText('交卷成功')
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect(begin).toBeVisible()
+
+  await pathHears('now')
+  await page.clock.runFor(31_000)
+  await expect(page.locator('.next-step').getByRole('button')).toHaveText('继续学习')
 })
 
 test('a link to another path shows that path, and the way back the first one', async ({ page }) => {
@@ -184,6 +234,20 @@ test('paths of other kinds lead on to where they are studied', async ({ page, co
   await expect(page).toHaveURL(/subject\/index$/)
 })
 
+test.describe('in a messenger, which has no tabs', () => {
+  test.use({ userAgent: `${android} MicroMessenger/8.0` })
+
+  test('a path that is only a link is done, too, once it has opened', async ({ page }) => {
+    await page.addInitScript(() => (window.open = () => null))
+    await page.goto('/#/study/subject/index')
+    const row = page.getByRole('listitem').getByRole('button', { name: '门店服务标准（网页）' })
+    await row.click()
+    await expect(page).toHaveURL(/service-standard/)
+    await page.goBack()
+    await expect(row).toContainText('已完成')
+  })
+})
+
 test('what was read without a network marks the path as soon as it is booked', async ({ context, page }) => {
   await page.clock.install()
   await page.goto('/#/study/subject/detail/subject-all-year')
@@ -211,8 +275,9 @@ visitorTest('a visitor’s page of pictures leads to the paths behind it', async
 
 visitorTest(
   'a visitor from another platform studies the path without the firm around it',
-  async ({ page }) => {
-    await page.goto('/?id=subject-service&code=c&outTokenVal=learner#/study/subject/out-detail')
+  async ({ page, learner }) => {
+    // Its token holds a "+", as theirs may.
+    await page.goto(`/?id=subject-service&code=c&outTokenVal=${learner}#/study/subject/out-detail`)
     await expect(page.getByRole('heading', { name: '好服务的一百个细节' })).toBeVisible()
     await expect(page.getByText('发布部门')).toBeVisible()
     await expect(page.getByText('讨论区')).toBeHidden()

@@ -39,6 +39,9 @@ for (const platform of ['android', 'ios'] as const) {
       await expect(message.getByRole('link')).toHaveCount(0)
       await message.getByRole('button', { name: '确认' }).click()
       await expect(page).toHaveURL(/#\/study\/subject\/detail\/42/)
+
+      await page.evaluate(() => window.demoPhone!.fireNotification({ text: '考试改到三点', startsApp: true }))
+      await expect(message).toContainText('考试改到三点')
     })
 
     test('the native player plays, obeys and tells', async ({ page }) => {

@@ -183,6 +183,76 @@ test('a file that does not load can be tried again', async ({ page }) => {
   await watchUntil(video, 1)
 })
 
+for (const { kind, course, section, answer } of [
+  { kind: 'film', course: 'fire-safety', section: /^灭火器的使用/, answer: '**/info-app/*' },
+  { kind: 'sound', course: 'customer-talk', section: /^一次成功的接待/, answer: '**/file/safe/*' },
+])
+  test(`a ${kind} whose address has ended over lunch goes on with a new one, and asks nothing again`, async ({
+    page,
+  }) => {
+    let given = 0
+    await page.route(answer, async (route) => {
+      const text = await (await route.fetch()).text()
+      given += 1
+      await route.fulfill({ body: text.replace(/\.(mp4|mp3|m4a)"/g, `.$1?ends=${given}"`) })
+    })
+    await page.route(/ends=1$/, (route) => route.fulfill({ status: 403 }))
+    await page.clock.install()
+    await page.goto(`/?phone=android#/study/course/detail/${course}`)
+    await page.evaluate(() => window.demoPhone!.fireOnline('cellular'))
+    await page.getByRole('button', { name: section }).click()
+    await page.getByRole('button', { name: '继续播放' }).click()
+    const trouble = page.getByRole('alert').filter({ hasText: '暂时无法播放' })
+    await expect(trouble).toBeVisible()
+    expect(given).toBe(1)
+
+    await page.clock.fastForward('11:00')
+    await page.getByRole('button', { name: '重试' }).click()
+    await watchUntil(page.locator('video, audio'), 1)
+    await expect(trouble).toBeHidden()
+    expect(given).toBe(2)
+  })
+
+test('a film that was taken upright fills the upright phone, however it is tilted', async ({ page }) => {
+  await page.route(/\/app\/files\/file-fire-safety-1-1/, async (route) => {
+    const answer = await route.fetch({ headers: { range: '' } })
+    const film = await answer.body()
+    // So cameras store it: on its side, with the note to turn it.
+    const turned = [0, 1 << 16, 0, -1 << 16, 0, 0, 360 << 16, 0, 1 << 30]
+    const matrix = film.indexOf('tkhd') + 44
+    turned.forEach((value, place) => film.writeInt32BE(value, matrix + place * 4))
+    await route.fulfill({ body: film, contentType: 'video/mp4' })
+  })
+  const tilt = (x: number): Promise<boolean> =>
+    page.evaluate(
+      (x) =>
+        window.dispatchEvent(
+          new DeviceMotionEvent('devicemotion', { accelerationIncludingGravity: { x, y: 0, z: 0 } }),
+        ),
+      x,
+    )
+  await page.goto('/?phone=android#/study/course/detail/fire-safety')
+  await page.getByRole('button', { name: /^灭火器的使用/ }).click()
+  const film = page.locator('video')
+  await play(page)
+  await watchUntil(film, 1)
+  await film.hover()
+  await page.getByRole('button', { name: '全屏播放' }).click()
+  const player = page.locator('media-controller')
+  const fills = { x: 0, y: 0, width: 375, height: 812 }
+  await expect.poll(() => player.boundingBox()).toEqual(fills)
+  await tilt(9.8)
+  await tilt(0)
+  await expect(page.getByRole('button', { name: '退出全屏' }).last()).toBeVisible()
+  expect(await player.boundingBox()).toEqual(fills)
+  expect(
+    await page.evaluate(() => window.demoPhone!.calls.filter(({ name }) => name.endsWith('orientation'))),
+  ).toEqual([])
+
+  await page.getByRole('button', { name: '退出全屏' }).last().click()
+  await expect(page.getByRole('button', { name: '全屏播放' })).toBeVisible()
+})
+
 test('a learner who leaves the Wi-Fi is asked before the video uses mobile data', async ({ page }) => {
   await page.goto('/?phone=android#/study/course/detail/fire-safety')
   const video = page.locator('video')

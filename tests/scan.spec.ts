@@ -1,5 +1,15 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, signIn, skipStartPages, test, visitorTest } from './learner'
+import {
+  android,
+  expect,
+  hold,
+  openHome,
+  signIn,
+  skipStartPages,
+  test,
+  trouble,
+  visitorTest,
+} from './learner'
 
 const firm = 'c0a80001-0000-4000-8000-000000000001'
 
@@ -134,6 +144,24 @@ for (const messenger of messengers) {
     })
   })
 }
+
+test.describe('in WeChat', () => {
+  test.use({ userAgent: `${android} MicroMessenger/8.0` })
+
+  test('whoever scans before the page may do so waits a moment, and types no code', async ({ page }) => {
+    // What was lost at the start is asked for again.
+    await trouble(page, { path: 'wechat/auth', status: 502, times: 1 })
+    const isLost = page.waitForResponse(/wechat\/auth/)
+    await openHome(page)
+    await isLost
+    const leave = await hold(page, /wechat\/auth/)
+    await page.getByRole('button', { name: '扫一扫' }).click()
+    await expect(page.getByText('正在打开…')).toBeVisible()
+    page.once('dialog', (box) => void box.accept('{"businessType":0,"businessId":"fire-safety"}'))
+    leave.release()
+    await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+  })
+})
 
 test('a code scanned on the home page opens what its record names', async ({ page }) => {
   await page.goto('/?phone=android#/home')

@@ -30,6 +30,24 @@ function questions(page: Page): URLSearchParams[] {
   return asked
 }
 
+test('the first search has its field within the tap: iPhones show their keyboard only then', async ({
+  page,
+}) => {
+  const files = page.waitForResponse(/FullSearch.*js/)
+  await openHome(page)
+  await page.evaluate((file) => import(file), (await files).url())
+  await page.evaluate(() => {
+    const { port1, port2 } = new MessageChannel()
+    const tap = { isOver: false }
+    port1.onmessage = () => (tap.isOver = true)
+    addEventListener('click', () => port2.postMessage(''), true)
+    addEventListener('focusin', () => (document.title = tap.isOver ? 'late' : 'within the tap'))
+  })
+  await page.getByRole('button', { name: '搜索' }).first().click()
+  await expect(field(page)).toBeFocused()
+  await expect(page).toHaveTitle('within the tap')
+})
+
 test('the search answers while the learner types, and Back finds it as it was', async ({ page }) => {
   await openSearch(page)
   await field(page).pressSequentially('安全')

@@ -49,7 +49,7 @@ test('on the phone a course goes to the apps that are there, counts, and opens f
 
 test.describe('inside WeChat', () => {
   test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 12) MicroMessenger/8.0' })
-  test('the first screen is shared by its own name', async ({ page }) => {
+  test('each screen is shared by its own name', async ({ page }) => {
     await page.goto('/#/study/course/detail/fire-safety')
     const shared = (): Promise<string | undefined> =>
       page.evaluate(() => (window as Messenger).wx?.shared?.title)
@@ -60,6 +60,8 @@ test.describe('inside WeChat', () => {
     await page.goBack()
     await expect(rules).toBeHidden()
     expect(await shared()).toBe('消防安全入门')
+    await page.goto('/#/home')
+    await expect.poll(shared).toBe('Orvane学堂')
   })
 
   for (const { what, page: opened, link } of [

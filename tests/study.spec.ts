@@ -38,6 +38,20 @@ test('a video left early goes on where it stopped', async ({ page }) => {
   await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(2)
 })
 
+test('the film that a course goes on with is asked for once, while its marks are still on their way', async ({
+  page,
+}) => {
+  let asked = 0
+  page.on('request', (request) => (asked += Number(request.url().includes('info-app'))))
+  const marks = await hold(page, /course-section-progress/)
+  await page.goto('/#/study/course/detail/fire-safety')
+  await marks.isAsked
+  await expect.poll(() => asked).toBe(1)
+  marks.release()
+  await expect(page.locator('video')).toHaveAttribute('src', /fire-safety-1-1/)
+  expect(asked).toBe(1)
+})
+
 test('a course is not read again for each section that is studied on its page', async ({ page }) => {
   await openCourse(page, 'fire-safety')
   await page.getByRole('button', { name: /第二章/ }).click()

@@ -43,6 +43,11 @@ const cases: { list?: string; html: string | null; shows: string }[] = [
     html: '<div><em style="color: red; display: inline-flex; height: 0; font-size: 900px;">a</em></div>',
     shows: '<em style="color: red;">a</em>',
   },
+  {
+    list: 'name',
+    html: '<p>尊敬的同事：</p><p><br></p><p>&nbsp;&nbsp;系统<em>维护</em></p>',
+    shows: '尊敬的同事： 系统<em>维护</em>',
+  },
   { list: 'content', html: '<img src="a.png" onerror="x()">', shows: '<img src="a.png" loading="lazy">' },
   { list: 'content', html: '<a href="javascript:x()">a</a>', shows: '<a>a</a>' },
   {
@@ -66,6 +71,32 @@ const cases: { list?: string; html: string | null; shows: string }[] = [
     list: 'remark',
     html: '<img src="https://a.example/..%2\tfb"><img src="https://a.example/x%2F../b"><p style="background-image: url(/a/.\\2e %2fb); color: red;">a</p><p style="background: var(--no, url(/a/..%2fb)); color: red;">a</p>',
     shows: '<img loading="lazy"><img loading="lazy"><p style="color: red;">a</p><p style="color: red;">a</p>',
+  },
+  {
+    list: 'content',
+    html: '<section class="a"><span>一</span></section><s>5 月</s><Figure><figcaption>图</figcaption></Figure><sub>2</sub>',
+    shows:
+      '<div><span>一</span></div><span style="text-decoration: line-through">5 月</span>' +
+      '<div><div>图</div></div><sub>2</sub>',
+  },
+  {
+    list: 'content',
+    html:
+      '<table><tr><th rowspan="2" colspan="2">店</th><th>班</th></tr><tr><td rowspan="2">早</td></tr>' +
+      '<tr><td>一</td><td>二</td></tr></table>',
+    shows:
+      '<table><tbody><tr><td colspan="2">店</td><td>班</td></tr><tr><td colspan="2"></td><td>早</td></tr>' +
+      '<tr><td>一</td><td>二</td><td colspan="1"></td></tr></tbody></table>',
+  },
+  {
+    list: 'msg',
+    html: '<table><thead><tr><th>题型</th><th>分值</th></tr></thead><tbody><tr><td>选择</td><td>40</td></tr></tbody></table>',
+    shows: '题型 分值<br>选择 40',
+  },
+  { list: 'msg', html: '<ol><li>一</li><li>二</li></ol>', shows: '<ol><div>一</div><div>二</div></ol>' },
+  {
+    html: '<ol><li><s>一</s></li></ol><table><tbody><tr><th rowspan="2">二</th></tr></tbody></table>',
+    shows: '<ol><li><s>一</s></li></ol><table><tbody><tr><th rowspan="2">二</th></tr></tbody></table>',
   },
   { list: 'remark', html: '一，a<b\n二', shows: '一，a&lt;b<br>\n二' },
   {

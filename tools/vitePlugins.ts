@@ -182,13 +182,13 @@ export function preloadApp(module: string): Plugin {
 
 /**
  * A little later: asked for at the same time, they would hold up the app on a slow network. Messengers and shared links
- * come in by a page of their own, which leads on; from a workbench, to the home page.
+ * come in by a page of their own, which leads on over the home page.
  */
 const preloadNext = (start: string, home: object[], others: object[], arrival: object[]): string => `
       document.querySelector('script[src="${start}"]').onload = function () {
         if (!/=./.test(localStorage.save_cookie)) return
         var isArrival = /^#\\/qrScan/.test(location.hash)
-        var isHome = /^(#\\/?(home|qrScan\\?autoPath=%2Fhome)?)?$/.test(location.hash)
+        var isHome = isArrival || /^(#\\/?(home)?)?$/.test(location.hash)
         var links = isHome ? ${JSON.stringify(home)} : ${JSON.stringify(others)}
         ;(isArrival ? ${JSON.stringify(arrival)}.concat(links) : links).forEach(function (link) {
           document.head.appendChild(Object.assign(document.createElement('link'), link))

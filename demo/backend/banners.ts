@@ -127,26 +127,44 @@ export function bannerPath(name: string, inEnglish: boolean): string {
 /** A banner upright: for the left side of a page of pictures. */
 export const tallBannerPath = (name: string): string => `app/banners/${name}-tall.svg`
 
+/** A banner half as high as wide, with words at its very edges. */
+export const highBannerPath = (name: string, inEnglish: boolean): string =>
+  `app/banners/${name}${inEnglish ? '-en' : ''}-high.svg`
+
+/** An entry's own icon, on a transparent ground. */
+export const cupPath = 'app/banners/cup.svg'
+const cup = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 88 88">
+<path d="M25 18H11c0 18 6 26 17 28M63 18h14c0 18-6 26-17 28" fill="none" stroke="#d98f2b" stroke-width="6"/>
+<path d="M22 8h44v26c0 16-9 25-22 25S22 50 22 34z" fill="#ffc24d"/><path d="M40 58h8v12h14v10H26V70h14z" fill="#b23a3a"/>
+<path d="m44 18 4 9 10 1-7 7 2 10-9-5-9 5 2-10-7-7 10-1z" fill="#fff"/></svg>`
+
+const edges: [top: Words, bottom: Words] = [
+  ['Orvane | 华东销售部', 'Orvane | East China'],
+  ['1月31日前，各门店均可参加', 'Until 31 January, in all shops'],
+]
+
 /** `file` as in `bannerPath`; nothing for a banner that nobody has drawn. */
 export function drawBanner(file: string): string | undefined {
-  const [, name, form] = /^(\w+?)(-en|-tall)?\.svg$/.exec(file) ?? []
+  if (cupPath.endsWith(`/${file}`)) return cup
+  const [, name, english, form] = /^(\w+?)(-en)?(-tall|-high)?\.svg$/.exec(file) ?? []
   const banner = banners[name ?? '']
   if (!banner) return undefined
   const { ground, slogan, line, drawing } = banner
-  const english = form === '-en'
   const words = english ? 1 : 0
   if (form === '-tall')
     return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 360 520">
 <path fill="${ground[0]}" d="M0 0h360v520H0z"/><circle cx="190" cy="360" r="190" ${white} opacity=".07"/>
 <g transform="translate(-450 210)">${drawing}</g>
 <text x="36" y="112" ${white} ${font} font-size="40" font-weight="600">${slogan[0]}</text></svg>`
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 360">
+  const [top, height] = form === '-high' ? [-20, 400] : [0, 360]
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 ${top} 800 ${height}">
 <defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${ground[0]}"/><stop offset="1" stop-color="${ground[1]}"/></linearGradient></defs>
 <style>@media (max-width: 260px) { .line { display: none } .slogan { transform: translateY(20px) } }</style>
-<path fill="url(#ground)" d="M0 0h800v360H0z"/>
+<path fill="url(#ground)" d="M0 ${top}h800v${height}H0z"/>
 <g ${white} opacity=".07"><circle cx="640" cy="180" r="210"/><circle cx="90" cy="380" r="150"/></g>
 ${drawing}
 <g ${white} ${font}>
 <text class="slogan" x="104" y="168" font-size="${english ? 38 : 46}" font-weight="600">${slogan[words]}</text>
-<text class="line" x="104" y="218" font-size="24" opacity=".92">${line[words]}</text></g></svg>`
+<text class="line" x="104" y="218" font-size="24" opacity=".92">${line[words]}</text>
+${form ? `<text x="24" y="12" font-size="22">${edges[0][words]}</text><text x="24" y="366" font-size="20">${edges[1][words]}</text>` : ''}</g></svg>`
 }

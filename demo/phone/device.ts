@@ -30,12 +30,20 @@ export const listeners = {
 
 function silence(_answer?: unknown): void {}
 
+const notificationKey = 'demo-phone-notification'
+
+/** The notification that has started the app: an iPhone tells of it at once, Android when the app asks. */
+export function tellStartNotification(): void {
+  const notification = sessionStorage.getItem(notificationKey)
+  sessionStorage.removeItem(notificationKey)
+  if (notification) deviceControls.fireNotification(JSON.parse(notification))
+}
+
 const shareIntentKey = 'demo-phone-share'
 
+/** As long as the app runs, Android names what was shared to start it. */
 export function shareIntent(): string {
-  const intent = sessionStorage.getItem(shareIntentKey)
-  sessionStorage.removeItem(shareIntentKey)
-  return intent ?? JSON.stringify({ id: '', type: '', resourceID: '0' })
+  return sessionStorage.getItem(shareIntentKey) ?? JSON.stringify({ id: '', type: '', resourceID: '0' })
 }
 
 /** Things that happen to a phone, for tests and for the control panel: `window.demoPhone`. */
@@ -45,8 +53,13 @@ export type DeviceControls = {
   fireResume: () => void
   fireOnline: (type?: 'wifi' | 'cellular') => void
   fireOffline: () => void
-  /** The learner opens a notification. False while push is stopped: none arrives then. */
-  fireNotification: (notification: { text: string; title?: string; link?: string }) => boolean
+  /** The learner opens a notification, which may start the app. False while push is stopped: none arrives then. */
+  fireNotification: (notification: {
+    text: string
+    title?: string
+    link?: string
+    startsApp?: boolean
+  }) => boolean
   /** iOS: a link outside the app brings it to the front. */
   fireUniversalLink: (link: { id: string; type: string }) => void
   /** Android: something is shared to the app, which starts anew. */
@@ -79,13 +92,15 @@ export const deviceControls: DeviceControls = {
     changeNetwork('none')
     fire('offline')
   },
-  fireNotification({ text, title = '', link = '' }) {
+  fireNotification({ text, title = '', link = '', startsApp }) {
     if (device.isPushStopped) return false
-    if (device.platform === 'android') {
+    if (startsApp) {
+      startAnew(notificationKey, { text, title, link })
+    } else if (device.platform === 'android') {
       listeners.notification({ title, alert: text, extras: link ? { url: link } : {} })
     } else {
-      const detail = { aps: { alert: text }, url: link }
-      document.dispatchEvent(new CustomEvent('jpush.openNotification', { detail }))
+      const event = new Event('jpush.openNotification')
+      document.dispatchEvent(Object.assign(event, { aps: { alert: text }, url: link }))
     }
     return true
   },
@@ -98,8 +113,7 @@ export const deviceControls: DeviceControls = {
     })
   },
   fireShareIntent({ id, type, resourceID = '' }) {
-    sessionStorage.setItem(shareIntentKey, JSON.stringify({ id, type, resourceID }))
-    location.reload()
+    startAnew(shareIntentKey, { id, type, resourceID })
   },
   install(client, isInstalled) {
     device.installed[client] = isInstalled
@@ -113,6 +127,15 @@ export function coverApp(): () => void {
   if (device.platform !== 'android') return () => undefined
   fire('pause')
   return () => fire('resume')
+}
+
+/** The app had ended, and with it what its page had kept for the visit. The phone itself remembers what starts it. */
+function startAnew(key: string, reason: object): void {
+  for (const kept of Object.keys(sessionStorage)) {
+    if (!kept.startsWith('demo-phone') || kept === shareIntentKey) sessionStorage.removeItem(kept)
+  }
+  sessionStorage.setItem(key, JSON.stringify(reason))
+  location.reload()
 }
 
 function changeNetwork(type: NetworkType): void {
@@ -199,7 +222,10 @@ export const plugins: Pick<
     clearLocalNotifications: () => undefined,
     getRegistrationID: (done) => done('demo-registration'),
     setTagsWithAlias: (_names, done) => done(),
-    openNotification: (listener) => (listeners.notification = listener),
+    openNotification: (listener) => {
+      listeners.notification = listener
+      tellStartNotification()
+    },
     stopPush: () => (device.isPushStopped = true),
     resumePush: () => (device.isPushStopped = false),
   }),

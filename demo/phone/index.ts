@@ -1,10 +1,19 @@
 import type { IosObject, Listener, PhoneShell } from '@/commons/plugin/shell'
-import { becomeReady, device, deviceControls, plugins, type DeviceControls, type Platform } from './device'
+import {
+  becomeReady,
+  device,
+  deviceControls,
+  plugins,
+  tellStartNotification,
+  type DeviceControls,
+  type Platform,
+} from './device'
 import { createFileTransfer, fileControls, files, serveFiles } from './files'
 import { note } from './journal'
 import { tellRoom } from './liveRoom'
 import { showPanel } from './panel'
 import { tell } from './player'
+import { showStatusBar } from './screen'
 import { openDocument, scanBarcode, serve, takeFace } from './services'
 
 /**
@@ -42,6 +51,8 @@ function switchOn(platform: Platform): void {
   }
   serveFiles()
   becomeReady()
+  if (platform === 'ios') tellStartNotification()
+  else showStatusBar(true)
   if (!navigator.webdriver) showPanel()
 }
 

@@ -98,6 +98,9 @@ function openPanel(): void {
         'Open it',
         closing(() => phone.fireNotification({ text: text.value, link: link.value })),
       ),
+      button('Start the app with it', () =>
+        phone.fireNotification({ text: text.value, link: link.value, startsApp: true }),
+      ),
     ),
     group(
       device.platform === 'ios' ? 'Universal link' : 'Shared to the app',

@@ -15,6 +15,16 @@ export function screen(): ShadowRoot {
   return tree
 }
 
+/**
+ * On Android, clock and battery lie over the page. On the course page they stand above it: what the page fills begins
+ * below them, and so does this window.
+ */
+export function showStatusBar(isOverPage: boolean): void {
+  const bar = screen().querySelector('.bar') ?? draw('div', { className: 'bar' })
+  if (isOverPage) screen().append(bar)
+  else bar.remove()
+}
+
 /** `<tag class="...">` with children; a text child is text, never markup. */
 export function draw<Tag extends keyof HTMLElementTagNameMap>(
   tag: Tag,
@@ -92,8 +102,11 @@ const styles = `
   .stage video { width: 100%; height: 100%; }
   .stage .actions { position: absolute; top: 4px; left: 4px; display: flex; gap: 4px; }
   .stage .actions button { min-height: 28px; padding: 0 8px; border: 0; background: rgb(0 0 0 / 55%); color: #fff; font-size: 12px; }
-  .stage.room { top: 44px; height: min(56.25vw, 360px); background: #1d2b45; }
-  .stage.room.files { top: calc(88px + min(56.25vw, 360px)); background: #f5f7fa; color: #1f2329; }
+  .bar { position: fixed; inset: 0 0 auto; z-index: 2147483000; height: 32px; padding: 6px 16px; background: rgb(0 0 0 / 25%); color: #fff; pointer-events: none; }
+  .bar::before { content: '9:41'; }
+  .bar::after { float: right; content: '80%'; }
+  .stage.room { top: calc(44px + var(--status-bar)); height: min(56.25vw, 360px); background: #1d2b45; }
+  .stage.room.files { top: calc(88px + var(--status-bar) + min(56.25vw, 360px)); background: #f5f7fa; color: #1f2329; }
   .stage .live { display: grid; place-items: center; height: 100%; }
   .tab { position: fixed; right: 0; top: 45%; z-index: 2147483003; min-height: 0; width: 18px; height: 56px; padding: 0; border-radius: 6px 0 0 6px; background: #fff; opacity: 0.7; writing-mode: vertical-rl; font-size: 11px; }
   .panel { position: fixed; right: 0; top: 0; bottom: 0; z-index: 2147483003; width: min(320px, 92vw); padding: 12px; overflow: auto; background: #f5f7fa; color: #1f2329; box-shadow: 0 0 12px rgb(0 0 0 / 25%); }

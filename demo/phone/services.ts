@@ -4,7 +4,7 @@ import { bytesOfFiles, fileControls, openedByPhone, pathOf } from './files'
 import { liveRoom } from './liveRoom'
 import { player, turnPlayer } from './player'
 import { rtcRoom } from './rtcRoom'
-import { ask, draw, screen, showPage } from './screen'
+import { ask, draw, screen, showPage, showStatusBar } from './screen'
 
 type Service = (params: unknown[], done: Listener, failed: Listener) => unknown
 
@@ -26,6 +26,7 @@ const services: Record<string, Service> = {
       ),
     )
   },
+  'AndUtilPlugin.statusBarShowsHide': ([isBesidePage]) => showStatusBar(!isBesidePage),
   'AndUtilPlugin.orientation': turn,
   'Gensee.orientation': turn,
   'AndUtilPlugin.videoDisplay': player.makeRoom,

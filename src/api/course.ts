@@ -171,7 +171,8 @@ export async function fetchCoursePreview(id: string, type?: string): Promise<Cou
 
 function courseOf(answer: CourseAnswer): Course {
   return {
-    id: answer.id,
+    // Some platforms count their records: screens know them by the text in their address.
+    id: String(answer.id),
     name: answer.name,
     description: answer.description ?? '',
     avgScore: answer.avgScore ?? 0,

@@ -138,7 +138,7 @@ export async function registerAndFetchSubject(id: string): Promise<Subject> {
 
 function subjectOf(answer: SubjectAnswer): Subject {
   return {
-    id: answer.id,
+    id: String(answer.id),
     name: answer.name,
     description: answer.description ?? '',
     cover: answer.coverPath ?? '',

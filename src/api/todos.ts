@@ -1,4 +1,5 @@
 import { request } from '@/commons/request'
+import { dated, type Dated } from '@/commons/lists/justChanged'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { withCourses, type Approval, type ApprovalRow } from './centre/approvals'
 import type { WorkStatus } from './homework'
@@ -48,7 +49,7 @@ export const getMessageSatisfiedResearchs = listOf<SatisfactionSurvey>(
 )
 
 /** An exam paper that waits for somebody to mark it. */
-export type PaperToMark = {
+export type PaperToMark = Dated & {
   createTime: number
   /** Of the attempt. */
   targetId: string
@@ -71,7 +72,8 @@ export type PaperToMark = {
 
 type Person = { fullName: string; organization?: { name: string } }
 
-export const getMessageMarkPapers = listOf<PaperToMark>(paths.papers, ({ targetId }) => targetId)
+const papersToMark = listOf<PaperToMark>(paths.papers, ({ targetId }) => targetId)
+export const getMessageMarkPapers: typeof papersToMark = (query) => dated(papersToMark(query))
 
 /** False: somebody else has marked the paper. */
 export async function messageMarkPaper(examRecordId: string): Promise<boolean> {

@@ -1,5 +1,5 @@
 import { nextTick, ref, watch } from 'vue'
-import { atMost } from './time/wait'
+import { atMost, roughly } from './time/wait'
 
 /*
  * Learners go on while the platform hasn't heard yet of what they have done: study time, an exam, a homework. What sends
@@ -20,6 +20,14 @@ export function nextArrival(): Promise<void> {
 /** For what nobody could wait for: it has lain on the phone, maybe since yesterday. */
 export function noteArrival(): void {
   arrivals.value += 1
+}
+
+/**
+ * For what the platform still works on after it has taken it, such as an exam: whoever has asked at once for how things
+ * stand asks again a little later.
+ */
+export function expectMarks(): void {
+  for (const pause of [5000, 20_000]) setTimeout(noteArrival, roughly(pause))
 }
 
 /**

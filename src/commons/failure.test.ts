@@ -20,6 +20,7 @@ it.each([
   { failure: refusal({ errorCode: 3 }), text: '系统繁忙，请稍后重试（3）' },
   { failure: refusal({ errorCode: 1 }), text: '平台未通过此请求，如有疑问请联系管理员（1）' },
   { failure: new RequestFailure('refused', 404, { errorCode: 1 }), text: '该资源已不存在' },
+  { failure: new RequestFailure('missing', 200), text: '该资源已不存在' },
   { failure: new RequestFailure('refused', 403, { errorCode: 1 }), text: '暂无访问权限' },
   // A gateway on the way says so for a while.
   { failure: new RequestFailure('refused', 404), text: '系统繁忙，请稍后重试（404）' },

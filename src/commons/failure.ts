@@ -43,7 +43,12 @@ export function hasSessionEnded(failure: unknown): boolean {
 
 /** The platform has no such thing, or has it no more. */
 export function isGone(failure: unknown): boolean {
-  return statusOf(failure) === 404
+  return statusOf(failure) === 404 || isMissing(failure)
+}
+
+/** Nothing was refused: there is no answer where a thing would be. */
+function isMissing(failure: unknown): boolean {
+  return failure instanceof RequestFailure && failure.mishap === 'missing'
 }
 
 /** There is nothing of the kind: the platform itself says so, no gateway on the way to it. */
@@ -61,6 +66,7 @@ export type Verdict = 'gone' | 'forbidden' | 'refused'
 
 /** Nothing where the platform hasn't decided, but is in trouble. */
 export function verdictOf(failure: unknown): Verdict | undefined {
+  if (isMissing(failure)) return 'gone'
   if (!isFinalRefusal(failure)) return undefined
   if (isGone(failure)) return 'gone'
   if (isForbidden(failure)) return 'forbidden'

@@ -25,6 +25,7 @@ type Mishap =
   | 'cancelled'
   | 'refused' // The platform has answered that it won't.
   | 'unreadable' // Somebody else has answered: a hotel's sign-in page, a firewall.
+  | 'missing' // The platform has nothing there, or has it no more.
   | 'unanswered' // The platform has said nothing where its word was needed.
 
 /** Any request that has not brought what was asked for. */

@@ -1,4 +1,5 @@
-import { exchange, exchangeBeyondPage, RequestFailure, type Answer } from './httpClient'
+import { exchangeBeyondPage, RequestFailure, type Answer } from './httpClient'
+import { exchangeWithSecondTry } from './secondTry'
 import { encrypt } from './session/crypto'
 import type { Page } from './lists/usePagedList'
 import { isPlatformAddress, requestAddress } from './address/platformAddress'
@@ -13,9 +14,9 @@ export const request = {
   /** What the answer is, or nothing: some have no body. */
   get: <T>(url: string, params?: Params, options?: RequestOptions): Promise<T | null> =>
     send<T>({ ...options, method: 'get', url, params }),
-  /** A record that is always there. */
+  /** A record that is always there. Where a reading is answered with nothing, the platform has it no more. */
   record: <T>(url: string, params?: Params, options?: RequestOptions): Promise<T> =>
-    promised(request.get<T>(url, params, options)),
+    promised(request.get<T>(url, params, options), options?.isReading === false ? 'unanswered' : 'missing'),
   /** A list, without empty entries, also among plain values. With nothing to list, some answers have no body. */
   list: async <Row>(url: string, params?: Params, options?: RequestOptions): Promise<Row[]> =>
     ((await request.get<Row[]>(url, params, options)) ?? []).filter((row) => row !== null),
@@ -31,9 +32,12 @@ export const request = {
 }
 
 /** For what can't go on without an answer: none is a failure. */
-export async function promised<T>(asked: Promise<T | null>): Promise<T> {
+export async function promised<T>(
+  asked: Promise<T | null>,
+  instead: 'unanswered' | 'missing' = 'unanswered',
+): Promise<T> {
   const answer = await asked
-  if (answer === null) throw new RequestFailure('unanswered', 200)
+  if (answer === null) throw new RequestFailure(instead, 200)
   return answer
 }
 
@@ -109,8 +113,9 @@ export type RequestOptions = {
   /** Fields in which `null` says something: see `platformJson`. Everywhere else, it is a missing field or entry. */
   telling?: readonly string[]
   /**
-   * It only reads, or does no harm a second time: where it hangs, it is sent again when the network comes back. So is
-   * every GET that doesn't say otherwise. One that costs something, counts once or would be refused then must say so.
+   * It only reads, or does no harm a second time: it is sent again where its answer is lost, or where it still hangs when
+   * the network comes back. So is every GET that doesn't say otherwise. One that costs something, counts once or would be
+   * refused then must say so.
    */
   isReading?: boolean
   /** The request reaches the backend even if the page is closed meanwhile. */
@@ -164,7 +169,7 @@ async function send<T>({
 }: RequestOptions & { method: string; url: string; params?: Params; body?: Body }): Promise<T | null> {
   const address = requestAddress(url)
   const authorization = authorizationFor(address, method)
-  const answer = await (outlivesPage ? exchangeBeyondPage : exchange)({
+  const answer = await (outlivesPage ? exchangeBeyondPage : exchangeWithSecondTry)({
     ...rest,
     method: method.toUpperCase(),
     url: withQuery(address, params),

@@ -1,4 +1,5 @@
 import { commonsStrings } from './i18n'
+import { phoneForm } from './phoneForm'
 
 type Input = unknown
 
@@ -42,7 +43,7 @@ const validators = {
     (value, low: number, high: number) => isEmpty(value) || (Number(value) >= low && Number(value) <= high),
   ),
   equalTo: rule('utilValidatorEqualTo', (value, other: Input) => value === other),
-  phone: pattern('utilValidatorPhone', /^1\d{10}$/),
+  phone: pattern('utilValidatorPhone', phoneForm),
   email: pattern('utilValidatorEmail', /^(?=.{1,100}$).+@.+\..+$/),
   postcode: pattern('utilValidatorPostcode', /^\d{6}$/),
   regexp: rule(

@@ -20,6 +20,13 @@ it.each<{ door: Door; query: string; asks: string; leads: string; or: string }>(
     or: `${app('controlsSwitch=1&company_id=C1')}/login?loginPath=/home`,
   },
   {
+    door: 'work-wechat',
+    query: 'path=%2Fhome%3FclassId%3D9%40signId%3D8&code=X&state=C1',
+    asks: '/free-login/auth?code=X&companyId=C1&loginType=4&',
+    leads: `${app('controlsSwitch=&company_id=C1')}/qrScan?autoPath=%2Fhome%3FclassId%3D9%26signId%3D8`,
+    or: `${app('controlsSwitch=&company_id=C1')}/login?loginPath=/home?classId=9&signId=8`,
+  },
+  {
     door: 'wechat',
     query: 'code=X&state=C1',
     asks: '/celebrity/auth?code=X&companyId=C1&',

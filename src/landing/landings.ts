@@ -1,3 +1,5 @@
+import { queryIn } from '@/commons/address/queryIn'
+
 /** By which page somebody comes in. */
 export type Door = 'dingtalk' | 'free' | 'wechat' | 'work-wechat'
 
@@ -16,7 +18,7 @@ export type Landing = {
 /** What a landing page does with the address by which it was opened. */
 export function landingOf(door: Door, page: URL): Landing {
   const value = valuesOf(page.search)
-  const { company, path } = destinationOf(value('state'))
+  const { company, path } = destinationOf(value('state'), value('path'))
   const app = (companyId: string, qrSwitch = value('qrswitch')): string =>
     `${new URL('./', page)}${queryOf({ controlsSwitch: qrSwitch, company_id: companyId })}#`
   const exchange = (way: string, query: Record<string, string>): string =>
@@ -58,19 +60,19 @@ export function landingOf(door: Door, page: URL): Landing {
   }
 }
 
-/** Values as the address has them: a "+" of a ticket is no blank. */
+/** What is missing counts as empty. */
 export function valuesOf(search: string): (name: string) => string {
-  const pairs = search
-    .slice(1)
-    .split('&')
-    .map((pair) => /([^=]*)=?(.*)/s.exec(pair) ?? [])
-  return (name) => decoded(pairs.find(([, key]) => key === name)?.[2] ?? '')
+  const query = queryIn(search)
+  return (name) => query.get(name) ?? ''
 }
 
-/** The learner's firm and, behind a comma, the path that they were heading for, with "@" for each "&". */
-function destinationOf(state: string): { company: string; path: string } {
-  const [company = '', path] = state.split(',')
-  return { company, path: path === undefined ? '/home' : path.replaceAll('@', '&') }
+/**
+ * The learner's firm and, behind a comma, the path that they were heading for, with "@" for each "&". One that is too long
+ * for WeCom comes by itself.
+ */
+function destinationOf(state: string, longPath: string): { company: string; path: string } {
+  const [company = '', path = longPath || '/home'] = state.split(',')
+  return { company, path: path.replaceAll('@', '&') }
 }
 
 type Ways = Omit<Landing, 'exchange'>
@@ -97,12 +99,4 @@ function device(): Record<string, string> {
 function queryOf(values: Record<string, string>): string {
   const pairs = Object.entries(values).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
   return `?${pairs.join('&')}`
-}
-
-function decoded(text: string): string {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
 }

@@ -3,10 +3,15 @@ import { watch } from 'vue'
 import { listenCaptureHandle } from '@/commons/phone/deviceShield'
 import { checkConnectNetwork } from '@/commons/phone/deviceState'
 import { followDownloads } from '@/store/download/followDownloads'
+import { loadAnew } from '@/commons/loadAnew'
 import { currentRoute, firstScreenReady } from '@/commons/navigation/history'
+import { presentWish } from '@/commons/navigation/wishes'
+import { liesOnTop } from '@/commons/onTop'
 import { ownSetting } from '@/commons/storage/ownSetting'
 import { startPlugin } from '@/commons/plugin'
-import { cleanJpushService, jPushInitial, pushMsghander } from '@/store/pushManager'
+import { runningTransfer } from '@/commons/plugin/runningTransfer'
+import { jPushInitial, pushMsghander } from '@/store/pushManager'
+import { cleanJpushService } from '@/store/pushReceiver'
 import { ownId, root } from '@/commons/root'
 import { removeStored, writeJson } from '@/commons/storage'
 import { deliverWaiting } from '@/dao/studyDelivery'
@@ -20,11 +25,14 @@ import { uploadOfflineInfo } from '@/store/uploadOfflineInfo'
 import { listenAtDesk } from './desk'
 import { hearNativeRefusals } from './nativeRequests'
 import { followOtherPages } from './otherPages'
+import { tidyPhoneNumbers } from './phoneNumbers'
 import { tellWhatIsCut } from './whatIsCut'
 
 /** Android's life-cycle code for an app that was put aside: its native side may then want to know where the learner was. */
 const leftApp = '0'
 const stateKey = 'appStoreDatas'
+
+const longAbsence = 6 * 3600_000
 
 /** Follows what the phone tells for as long as the page lives: ready, put aside, taken up, network lost and found. */
 export function followDevice(): void {
@@ -65,6 +73,14 @@ export function followDevice(): void {
     if (login.isLogin && isVoiceWakeUpOn()) voiceAsBusiness({ params: 'startWakeup' })
   })
 
+  let leftAt = Infinity
+  document.addEventListener('visibilitychange', () => {
+    const wasLong = Date.now() - leftAt > longAbsence
+    if (!document.hidden && wasLong) void beginAnew()
+    // Where nothing came of it, the next time will do.
+    else if (!wasLong) leftAt = document.hidden ? Date.now() : Infinity
+  })
+
   for (const teller of [document, window]) teller.addEventListener('online', checkConnectNetwork)
   checkConnectNetwork()
 
@@ -95,6 +111,7 @@ export function followDevice(): void {
   followOtherPages()
   // Nobody fills a field or scrolls before the first screen stands.
   tellWhatIsCut()
+  tidyPhoneNumbers()
   listenAtDesk()
   watch(
     () => root.isConnectNetwork,
@@ -114,6 +131,16 @@ export function followDevice(): void {
       else void pushMsghander(notification)
     },
   )
+}
+
+/**
+ * Phones and messengers keep a page for days, while new releases and announcements come with a start. Whoever comes back
+ * after hours, and does nothing yet, gets a fresh page. Place, drafts and way back stay.
+ */
+async function beginAnew(): Promise<void> {
+  const isIdle = presentWish()
+  const isOnHomeFrame = (): boolean => currentRoute().matched[0]?.name === 'home'
+  await loadAnew(() => isIdle() && isOnHomeFrame() && !liesOnTop() && !runningTransfer.value)
 }
 
 /** Of exams. Whoever has come back to one goes on with its paper, and leaves the rest to the end of that. */

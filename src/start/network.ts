@@ -1,6 +1,13 @@
-import { readAgain } from '@/commons/httpClient'
+import { isCut } from '@/commons/failure'
+import { readAgain, RequestFailure } from '@/commons/httpClient'
 import { root } from '@/commons/root'
-import { whenBackOnline } from '@/commons/whenBackOnline'
+import { giveSecondTries } from '@/commons/secondTry'
+import { roughly } from '@/commons/time/wait'
+import { waitForNetwork, whenBackOnline } from '@/commons/whenBackOnline'
+
+const pause = 1500
+/** When the page was last put aside. */
+let leftAt = -Infinity
 
 /** From the first moment: a network that goes before anybody listens would be taken for one that is there. */
 export function followNetwork(): void {
@@ -9,6 +16,40 @@ export function followNetwork(): void {
     teller.addEventListener('online', () => (root.isConnectNetwork = true))
     teller.addEventListener('offline', () => (root.isConnectNetwork = false))
   }
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) leftAt = Date.now()
+  })
   // Phones say nothing of a request that was under way when the network went: it would hang until its time is over.
   whenBackOnline(readAgain)
+  giveSecondTries(untilReachable)
+}
+
+/**
+ * Phones cut the requests of an app that is put aside, and a VPN that reconnects or a change to mobile data cuts them while
+ * the browser stays online: a moment later, all is well again.
+ */
+async function untilReachable(failure: unknown, askedAt: number): Promise<boolean> {
+  if (!isCut(failure) && !(hasTimedOut(failure) && leftAt >= askedAt)) return false
+  await untilSeen()
+  if (hasNetwork()) await waitForNetwork(roughly(pause))
+  return hasNetwork()
+}
+
+/** While the learner looks on, time runs out because the platform is slow: it shall not have to answer twice. */
+const hasTimedOut = (failure: unknown): boolean =>
+  failure instanceof RequestFailure && failure.mishap === 'timed out'
+
+/** At the start, the browser knows before the phone has told. */
+const hasNetwork = (): boolean => root.isConnectNetwork && navigator.onLine
+
+function untilSeen(): Promise<void> {
+  return new Promise((resolve) => {
+    const look = (): void => {
+      if (document.hidden) return
+      document.removeEventListener('visibilitychange', look)
+      resolve()
+    }
+    document.addEventListener('visibilitychange', look)
+    look()
+  })
 }

@@ -10,8 +10,13 @@ import { showToast } from '@/commons/toast'
 export function tidyPhoneNumbers(): void {
   // Some password managers tell the change alone.
   for (const change of ['input', 'change']) document.addEventListener(change, tidy, true)
+  // This comes after the login form, which browsers fill in at once.
+  for (const field of document.querySelectorAll<HTMLInputElement>(numberFields)) {
+    if (field.value) field.dispatchEvent(new Event('input', { bubbles: true }))
+  }
 }
 
+const numberFields = '[autocomplete^=tel], [autocomplete=username]'
 const longest = 11
 /** A mere 86 may stand in a number whose beginning is being corrected. In front of too many digits, it is the code. */
 const countryCode = /^(\+|00)86|^86(?=1\d{9})/

@@ -14,6 +14,7 @@ import { leadBackToLink } from '@/commons/navigation/history'
 import { openPath, openScreen } from '@/commons/navigation/screens'
 import { isOpenableAddress, isUploadedPage } from '@/commons/address/outsideAddress'
 import { outsideSignIn } from '@/commons/address/outsideLinks'
+import { queryIn } from '@/commons/address/queryIn'
 import { showOutsidePage } from '@/commons/address/showOutsidePage'
 import { readWithSession } from '@/commons/request'
 import { changeUser, rememberedSettings } from '@/commons/session/currentUser'
@@ -45,7 +46,7 @@ async function followLink(pageAddress: string): Promise<void> {
   const resourceLink = /#\/(study\/course|train-new\/class)\/out-resource\/([^?]*)/.exec(pageAddress)
   if (resourceLink) return openResourceLink(resourceLink[1]!, resourceLink[2]!)
   cleanAddress(location.pathname + location.hash)
-  await openPlatformLink(new URL(pageAddress).searchParams)
+  await openPlatformLink(queryIn(new URL(pageAddress).search))
 }
 
 /**

@@ -3,6 +3,7 @@ import { currentRoute } from '@/commons/navigation/history'
 import { startPages } from '@/commons/navigation/screens'
 import { newWish } from '@/commons/navigation/wishes'
 import { startPlugin } from '@/commons/plugin'
+import { readText, writeText } from '@/commons/storage'
 import { openItem, type Item } from './openItem'
 import { useLoginStore } from './account/login'
 
@@ -23,12 +24,15 @@ export function clearSchemeURL(): void {
   startPlugin('iosClearShareFunc')
 }
 
-let shareStart = true
+const openedKey = 'app.share.opened'
 
-/** Opens what was shared to the app on an Android phone: once a start, after the sign-in. */
+/**
+ * Opens what was shared to the app on an Android phone: once a start, after the sign-in. The phone names it as long as
+ * the app runs, to a page that was loaded anew, too.
+ */
 export function deepShare(): void {
-  if (!shareStart || !useLoginStore().isLogin) return
-  shareStart = false
+  if (readText(openedKey, 'sessionStorage') || !useLoginStore().isLogin) return
+  writeText(openedKey, '1', 'sessionStorage')
   startPlugin('androidStartShareFunc', {
     androidSuc: (text: string) => {
       const share = JSON.parse(text) as DeepLink & { resourceID?: string }

@@ -1,8 +1,10 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { startPlugin } from '@/commons/plugin'
+import { showToast } from '@/commons/toast'
 import { jumpToUrl } from './openLink'
 
 vi.mock('@/commons/env', async (original) => ({ ...(await original<object>()), isBrowser: false }))
+vi.mock('@/commons/toast')
 vi.mock('@/commons/plugin', () => ({ startPlugin: vi.fn(), hasShell: () => true }))
 
 const ownDomain = window._domain_
@@ -54,6 +56,14 @@ it.each([
     page: 'https://learn.example/app/files/7/link-app.html#/link-pc',
     session: '',
   },
+  // What people write and paste: read as they stand, both would be pages of our own, which may have the session.
+  { link: 'www.other.example/link-pc/x', page: 'http://www.other.example/link-app/x', session: '' },
+  { link: 'Meeting 7：https://other.example/7?a=1，PIN 5', page: 'https://other.example/7?a=1', session: '' },
+  {
+    link: '/app/pages/7?from=https://other.example/a b',
+    page: `${location.origin}/app/pages/7?from=https://other.example/a%20b`,
+    session: '',
+  },
   {
     // A phone that read the raw text would go to other.example.
     link: 'https://learn.example\\@other.example/link-pc/x?a=1',
@@ -66,6 +76,11 @@ it.each([
     'visitUrl',
     expect.objectContaining({ params: [page, 'News', session] }),
   )
+})
+
+it('says so where a link is missing', async () => {
+  await expect(jumpToUrl('', { title: 'News' })).resolves.toEqual({ end: 'refused' })
+  expect(showToast).toHaveBeenCalledWith('错误的链接地址')
 })
 
 it.each([

@@ -37,10 +37,11 @@ export type LinkOptions = {
 export type LinkEnd = {
   /**
    * A screen of the app took over; the address is an outside one and was not opened (`onlyInApp`); the learner is
-   * back from the web page; or the address is none that may be opened, which the learner has read.
+   * back from the web page; a browser or messenger has opened it, maybe in the app's place; or the address is none that
+   * may be opened, which the learner has read.
    */
-  end: 'inApp' | 'outside' | 'returned' | 'refused'
-  /** Once the learner is back: the subject that the link names, else the given `id`. */
+  end: 'inApp' | 'outside' | 'returned' | 'left' | 'refused'
+  /** Once the page was opened: the subject that the link names, else the given `id`. */
   id?: string
 }
 
@@ -54,6 +55,7 @@ export async function jumpToUrl(
       const { subjectId, ...rest } = subjectItem
       await openScreen('subject-detail-index', { id: subjectId, ...rest })
     } else if (id) await openScreen('subject-detail-index', { id })
+    else if (!mayOpen(link)) return { end: 'refused' }
     return { end: 'inApp' }
   }
   // Somebody's upload may have "link-pc" in its name or behind it: taken for a desktop page, it would learn the token.
@@ -85,19 +87,19 @@ async function follow(
   const [, subjectId] = /\?subjectId=([^&]+)&/.exec(link) ?? []
   if (subjectId && link.includes('sectionType=3')) return { end: 'returned', id: subjectId }
 
-  const page = asJudged(link)
+  const page = asJudged(addressIn(link))
   // The phone opens its own files with the app's rights, also what somebody has uploaded and the learner downloaded.
-  if (!mayOpen(/^(https?|ftp):/.test(page) ? link : null)) return { end: 'refused' }
+  if (!mayOpen(/^(https?|ftp):/.test(page) ? page : null)) return { end: 'refused' }
   if (options.onlyInApp) return { end: 'outside' }
   if (options.isFromText && !hasShell()) {
     await showLinkedPage(page)
-    return { end: 'returned', id: options.id }
+    return { end: 'left', id: options.id }
   }
   if (isBrowser) {
     showOutsidePage(link)
     return { end: 'inApp' }
   }
-  const mayHaveSession = !options.isFromText && mayReceiveSession(given)
+  const mayHaveSession = !options.isFromText && mayReceiveSession(addressIn(given))
   const nextLink = await visitPage(
     isDesktopPage && mayHaveSession ? withToken(page) : page,
     options.isFromText ? whosePage(page) : (options.title ?? ''),
@@ -107,7 +109,7 @@ async function follow(
   if (nextLink?.includes('/')) {
     await follow(nextLink, { title: options.title, isFromText: options.isFromText })
   }
-  return { end: 'returned', id: options.id }
+  return { end: hasShell() ? 'returned' : 'left', id: options.id }
 }
 
 /**
@@ -118,6 +120,17 @@ export async function showLinkedPage(address: string): Promise<void> {
   if (hasShell() || !isOnOwnOrigin(address) || isUploadedFile(address))
     showOutsidePage(address, whosePage(address))
   else await showLocked(address)
+}
+
+/** People leave out "https://", or paste a whole invitation. Read as an address, that would be a page of our own server. */
+function addressIn(words: string): string {
+  const text = words.trim()
+  if (/^(https?|ftp):/i.test(text)) return text
+  const [, bare] = /^(www\.\S+)/i.exec(text) ?? []
+  if (bare) return `http://${bare}`
+  // A page of our own may have another one's address as a value.
+  const [, pasted] = /[^\w=/](https?:\/\/[^\s，。；）]+)/i.exec(text) ?? []
+  return pasted ?? text
 }
 
 /** The platform's pages take the token in their path, before a query, or as a query of its own. */

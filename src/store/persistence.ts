@@ -1,7 +1,7 @@
 import type { Pinia, PiniaPluginContext, StateTree } from 'pinia'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
-import { clearNotifications } from './pushManager'
+import { clearNotifications } from './pushReceiver'
 
 declare module 'pinia' {
   // eslint-disable-next-line @typescript-eslint/no-unused-vars -- the interface's own parameters
@@ -36,7 +36,7 @@ function keepStore({ store, options }: PiniaPluginContext): void {
 
   const earlier = saved[store.$id]
   if (earlier && typeof earlier === 'object') store.$patch(earlier)
-  store.$subscribe(saveSoon, { detached: true, flush: 'sync' })
+  store.$subscribe(saveSoon, { detached: true })
 }
 
 function saveSoon(): void {

@@ -2,7 +2,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { useHomeStore } from './home/home'
 import type { Listener, PhoneShell } from '@/commons/plugin/shell'
-import { jPushInitial, onTagsWithAlias } from './pushManager'
+import { jPushInitial } from './pushManager'
+import { onTagsWithAlias } from './pushReceiver'
 
 const push = {
   setDebugMode: vi.fn(),
@@ -28,7 +29,7 @@ it('asks six times for a registration, and takes up the same notification once',
 
   const takeUp = vi.spyOn(useHomeStore(), 'PUSH_CACAHE_MSG')
   for (const alert of ['New course', 'New course', 'New exam']) {
-    document.dispatchEvent(new CustomEvent('jpush.openNotification', { detail: { aps: { alert } } }))
+    document.dispatchEvent(Object.assign(new Event('jpush.openNotification'), { aps: { alert } }))
     await vi.runAllTimersAsync()
   }
   expect(takeUp.mock.calls).toEqual([[{ aps: { alert: 'New course' } }], [{ aps: { alert: 'New exam' } }]])

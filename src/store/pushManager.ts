@@ -53,33 +53,6 @@ async function keepNotification(notification: Notification): Promise<void> {
   if (JSON.stringify(notification) !== JSON.stringify(home.pushCacheMsg)) home.PUSH_CACAHE_MSG(notification)
 }
 
-/** Nobody is signed in any more: no badge, no notifications, no push. */
-export function cleanJpushService(): void {
-  clearNotifications()
-  startPlugin('pushPlugin_stopPush')
-}
-
-/** They are for whoever was signed in when they came. */
-export function clearNotifications(): void {
-  startPlugin('pushPlugin_setApplicationIconBadgeNumber', { params: 0 })
-  startPlugin('pushPlugin_setBadge', { params: 0 })
-  startPlugin('pushPlugin_clearLocalNotifications')
-  startPlugin('clearNotificationsAndIconBadges')
-}
-
-export function resumeJpushService(): void {
-  startPlugin('pushPlugin_resumePush')
-}
-
-/** Files the learner under firm and person, so that push messages find them. */
-export function onTagsWithAlias(rootOrganizationId: string, userId: string): void {
-  const tag = (id: string): string => id.replace(/-/g, '_')
-  startPlugin('pushPlugin_setTagsWithAlias', {
-    params: { tags: [tag(rootOrganizationId)], alias: tag(userId) },
-    failed: (failure) => console.warn(failure),
-  })
-}
-
 /** Shows an opened notification; the learner may follow its link. */
 export async function pushMsghander(notification: Notification | ''): Promise<void> {
   if (notification === '') return

@@ -44,6 +44,9 @@ export const area: Area = (app, { company, sessions, say }) => {
       target.searchParams.set('code', codeFor(account))
       return reply.redirect(`${target}&state=${encodeURIComponent(state)}`)
     }
+    // WeCom takes 128 bytes.
+    if (/\/authorize\?.*\bstate=[^&]{129}/.test(request.url))
+      return reply.code(400).send('"state" is too long.')
     const hidden = Object.entries({ redirect_uri, state }).map(
       ([name, value]) => `<input type="hidden" name="${name}" value="${inHtml(value)}">`,
     )

@@ -1,4 +1,5 @@
 import type { FastifyRequest } from 'fastify'
+import { randomUUID } from 'node:crypto'
 import { renderSVG } from 'uqr'
 import type { Rule } from '../../../src/api/rules.ts'
 import type { Site } from '../../../src/api/account.ts'
@@ -124,6 +125,6 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
     appId: 'demo-app',
     timestamp: Math.floor(Date.now() / 1000),
     noncestr: 'demo',
-    signature: 'demo',
+    signature: randomUUID(),
   }))
 }

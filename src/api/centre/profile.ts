@@ -122,7 +122,8 @@ export async function studyTimeAndIntegral(period: Period): Promise<StudyStatist
 
 export async function hourAndCredit(period: Period): Promise<{ courseHour: number; credit: number }> {
   const answer = await request.get<{ courseHour?: number; credit?: number }>(paths.yearOfClasses, period)
-  return { courseHour: answer?.courseHour ?? 0, credit: answer?.credit ?? 0 }
+  // Decimals may come as text.
+  return { courseHour: Number(answer?.courseHour ?? 0), credit: Number(answer?.credit ?? 0) }
 }
 
 /* What the member may do for others. Whoever wants to know reads the store `profile`, which asks once a session. */

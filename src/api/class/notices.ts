@@ -5,7 +5,7 @@ export type ClassNotice = {
   id: string
   title: string
   /** HTML. */
-  content: string
+  content?: string
   /** Who wrote it. */
   memberName: string
   createTime: number

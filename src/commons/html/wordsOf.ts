@@ -1,12 +1,15 @@
 /** What a text says, for a place that shows plain words in one line. */
 export function wordsOf(html: string | null | undefined): string {
-  return bodyOf(inHtml(html ?? '').replace(lineEnds, ' $&'))
-    .textContent.replace(/\s+/g, ' ')
-    .trim()
+  return bodyOf(inOneLine(html)).textContent.replace(/\s+/g, ' ').trim()
+}
+
+/** Once the tags of its lines have gone, a blank stands between them. */
+export function inOneLine(html: string | null | undefined): string {
+  return inHtml(html ?? '').replace(lineEnds, ' $&')
 }
 
 /** What follows them stands in a line or a cell of its own. */
-const lineEnds = /<\/?(br|hr|p|div|h\d|li|dt|dd|td|th|caption|blockquote|pre)\b/gi
+const lineEnds = /<\/?(br|hr|p|div|section|article|h\d|li|dt|dd|td|th|caption|blockquote|pre)\b/gi
 
 /** Nothing in it runs or loads. Blanks at the beginning would be lost before the body. */
 export function bodyOf(html: string): HTMLElement {

@@ -1,6 +1,7 @@
 import createPurifier from 'dompurify'
 import { withEmoji } from './emoji'
-import { inHtml } from './wordsOf'
+import { fillMergedCells, writeInLines } from './plainTables'
+import { inHtml, inOneLine } from './wordsOf'
 import { frameSandbox } from '@/commons/address/frameSandbox'
 import { hiddenStep } from '@/commons/address/hiddenStep'
 
@@ -48,12 +49,15 @@ export function xssFilter(
   list?: ListName,
   options?: { whiteList: WhiteList },
 ): string {
-  if (list === 'msg' || list === 'name') return clean(html, whiteLists[list])
+  if (list === 'name') return clean(inOneLine(html), whiteLists.name).replace(blanks, ' ').trim()
+  if (list === 'msg') return clean(html, whiteLists.msg)
   if (list === 'remark') return cleanOnce(html)
   // An emoji reference looks like a broken character to an HTML parser: it has to be a picture before.
   if (list === 'content') return cleanWithEmoji(html, whiteLists.content)
   return clean(html, (list === 'custom' && options?.whiteList) || whiteLists.usual)
 }
+
+const blanks = /(\s|&nbsp;)+/g
 
 /** What people say stands in long lists, which draw it again whenever it comes back into view. */
 const cleaned = new Map<string, string>()
@@ -80,6 +84,12 @@ const emojiTag = (name: string, picture: string): string =>
 
 const purifier = createPurifier(window)
 let allowed: WhiteList = {}
+
+purifier.addHook('uponSanitizeElement', (element) => {
+  if (!(element instanceof HTMLTableElement)) return
+  if (!allowed.table) writeInLines(element)
+  else if (!allowed.td?.includes('rowspan')) fillMergedCells(element)
+})
 
 purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
   if (!allowed[element.nodeName.toLowerCase()]?.includes(attribute.attrName)) attribute.keepAttr = false
@@ -119,9 +129,25 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   }
 })
 
+const blocks = 'section article header footer main aside figure figcaption address dl ul li caption'
+const struck = 'span style="text-decoration: line-through"'
+/** Where a list lacks the first, the second says the same. The words alone would run together, or look valid again. */
+const standIns: Record<string, string> = {
+  ...Object.fromEntries(blocks.split(' ').map((tag) => [tag, 'div'])),
+  ...{ center: 'div style="text-align: center"', h5: 'h4', h6: 'h4', thead: 'tbody', th: 'td' },
+  ...{ s: struck, del: struck, strike: struck },
+}
+const replaceable = new RegExp(`<(/?)(${Object.keys(standIns).join('|')})(?=[\\s/>])`, 'gi')
+
+function withStandIns(html: string, whiteList: WhiteList): string {
+  return html.replace(replaceable, (tag, slash: string, name: string) =>
+    name.toLowerCase() in whiteList ? tag : `<${slash}${standIns[name.toLowerCase()]}`,
+  )
+}
+
 function clean(html: string | null | undefined, whiteList: WhiteList): string {
   allowed = whiteList
-  return purifier.sanitize(html ?? '', {
+  return purifier.sanitize(withStandIns(html ?? '', whiteList), {
     ALLOWED_TAGS: Object.keys(whiteList),
     ALLOWED_ATTR: Object.values(whiteList).flat(),
     ALLOW_ARIA_ATTR: false,

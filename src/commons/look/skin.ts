@@ -63,8 +63,10 @@ export function initSkin(number: number): string | undefined {
 export function dynamicCss(skin: Partial<Skin>): void {
   const colours = Object.entries(skin)
     .filter(([, value]) => /^(#[\da-f]{3,8}|rgba?\([\d., %]+\)|[a-z]+)$/i.test(String(value)))
-    .map(([name, colour]) => `--skin-${name.replace(/(?!^)[A-Z]/g, '-$&').toLowerCase()}:${colour}`)
-  if (skin.themeColor) colours.push(`--theme:${readable(skin.themeColor)}`)
+    .map(([name, value]) => {
+      const colour = name === 'themeColor' ? readable(value) : value
+      return `--skin-${name.replace(/(?!^)[A-Z]/g, '-$&').toLowerCase()}:${colour}`
+    })
   addNewStyle(`:root{${colours.join(';')}}`)
 }
 

@@ -178,10 +178,11 @@ export function prepareScreen(name: ScreenName): void {
 /** The component of a screen, for a place of another subject that shows it among its own. */
 export async function loadScreen(name: ScreenName): Promise<Component> {
   if (!router.hasRoute(name)) await knowAllScreens()
-  const screen = router.getRoutes().find((route) => route.name === name)?.components?.default
-  // The router keeps the loader until the screen first opens.
-  if (typeof screen === 'function') return (await (screen as () => Promise<{ default: Component }>)()).default
-  return screen as Component
+  const parts = router.getRoutes().find((route) => route.name === name)?.components
+  const screen = parts?.default
+  if (typeof screen !== 'function') return screen as Component
+  // The router would ask its loader again. Given the screen itself, it opens it within the tap.
+  return (parts!.default = (await (screen as () => Promise<{ default: Component }>)()).default)
 }
 
 /** A screen that was left, with all its values: also those that its address doesn't hold. */

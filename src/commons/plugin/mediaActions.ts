@@ -112,7 +112,10 @@ export const mediaActions = {
   },
   /** On the course page the video begins below a black status bar. */
   statusBarShowsHide: {
-    android: 'AndUtilPlugin.statusBarShowsHide',
+    android: ({ params, done, failed }: Call<[0 | 1]>) => {
+      exec('AndUtilPlugin', 'statusBarShowsHide', params, done, failed)
+      document.documentElement.classList.toggle('under-status-bar', !params[0])
+    },
     ios: ({ params: [isOnCoursePage] }: Call<[0 | 1]>) => {
       const { statusBar } = phoneShell()
       if (isOnCoursePage) statusBar.backgroundColor('#000000')

@@ -26,8 +26,11 @@ export const pushActions = {
   /** Answers with each notification that the learner opens. */
   pushPlugin_openNotificationCallback: {
     android: ({ done }) => phoneShell().push.openNotification(done),
-    ios: ({ done }) =>
-      document.addEventListener('jpush.openNotification', (event) => done((event as CustomEvent).detail)),
+    ios: ({ done }) => {
+      const hear = (event: Event): void => done(notificationOf(event))
+      if (window.firstNotification) hear(window.firstNotification)
+      document.addEventListener('jpush.openNotification', hear)
+    },
   },
   pushPlugin_getRegistrationID: {
     both: ({ done }) => {
@@ -58,3 +61,9 @@ export const pushActions = {
     dispensable: noPush,
   },
 } satisfies Table
+
+/** On iOS, it stands on the event itself, or in its `detail`. */
+function notificationOf(event: Event): object {
+  const { aps, url } = (event as CustomEvent).detail ?? event
+  return { aps, url }
+}

@@ -36,12 +36,18 @@ it('a web page opens in a tab, cut off from the app, and answers when the learne
   await vi.waitFor(() => expect(done).toHaveBeenCalledWith(''), patience)
 })
 
-it('in WeChat, which has no tabs, the page takes the place of the app at once', async () => {
+it.each([
+  { gives: 'no tab', tab: null },
+  { gives: 'the page itself for a tab', tab: window },
+])('in WeChat, which gives $gives, the page takes the place of the app at once', async ({ tab }) => {
   Object.assign(phone, { isBrowser: false, isWechat: true })
-  vi.spyOn(window, 'open').mockReturnValue(null)
+  vi.spyOn(window, 'open').mockReturnValue(tab)
   const assign = vi.spyOn(window.location, 'assign').mockReturnValue()
-  startPlugin('visitUrl', { params: ['https://partner.example/a', 'A'] })
+  const done = vi.fn()
+  startPlugin('visitUrl', { params: ['https://partner.example/a', 'A'], done })
   await vi.waitFor(() => expect(assign).toHaveBeenCalledWith('https://partner.example/a'), patience)
+  // The app goes, and can't answer any more.
+  expect(done).toHaveBeenCalledBefore(assign)
 })
 
 it('a browser that opens no tab so late is asked for one by another tap', async () => {

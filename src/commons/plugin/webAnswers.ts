@@ -63,8 +63,11 @@ async function openTab({ params: [address], done, failed }: Call<string[]>): Pro
     if (!(await showMessageBox({ message: texts.openPage, cancel: true }))) return failed()
     page = window.open('', '_blank')
   }
-  // The "back" of browser or messenger then leads to the app.
-  if (!page) return window.location.assign(String(address))
+  // The "back" of browser or messenger then leads to the app. Some web views on Android give the page itself for a tab.
+  if (!page || page === window) {
+    done('')
+    return window.location.assign(String(address))
+  }
 
   page.opener = null // The page must not steer the app.
   page.location.href = String(address)

@@ -126,7 +126,7 @@ export function createEditor(
 
   // What comes from elsewhere brings its words, lists and links, and the platform's own pictures, not its looks.
   quill.clipboard.onPaste = (range, { text, html }) => {
-    const offered = quill.clipboard.convert({ text, html })
+    const offered = readHtml(quill, { text, html })
     const pasted = withoutLooks(offered)
     if (countPictures(pasted) < countPictures(offered)) refused()
     quill.updateContents(new Delta().retain(range.index).delete(range.length).concat(pasted), 'user')
@@ -154,7 +154,7 @@ export function createEditor(
     replace(html) {
       cursor = heldPlace = undefined
       isFilling = true
-      const contents = quill.clipboard.convert({ html: withEmoji(html, emojiTag) })
+      const contents = readHtml(quill, { html: withEmoji(html, emojiTag) })
       isFilling = false
       quill.setContents(contents, 'silent')
       quill.history.clear()
@@ -186,6 +186,15 @@ function withoutLooks(pasted: Delta): Delta {
   return isCopiedLine ? plain.slice(0, plain.length() - 1) : plain
 }
 
+/** The wide blanks with which Chinese paragraphs begin: the library takes them for blanks of the source. */
+const wideBlank = /\u3000|&emsp;|&#12288;|&#x3000;/gi
+const insteadOfIt = '\ufdd0'
+
+function readHtml(quill: Quill, { text, html }: { text?: string; html?: string }): Delta {
+  const { ops } = quill.clipboard.convert({ text, html: html?.replace(wideBlank, insteadOfIt) })
+  return new Delta(JSON.parse(JSON.stringify(ops).replaceAll(insteadOfIt, '\u3000')))
+}
+
 /** With the words of what stands there as a whole. */
 function textOf(quill: Quill): string {
   const words = Array.from(quill.root.querySelectorAll<HTMLElement>('.kept'), (block) => block.innerText)
@@ -199,8 +208,9 @@ function htmlOf(quill: Quill): string {
   return (
     quill
       .getSemanticHTML()
-      // Every blank comes out as one that never breaks a line. Of several in a row, all but the first have to.
-      .replace(/&nbsp;/g, (blank, at: number, html: string) => (html.startsWith(blank, at - 6) ? blank : ' '))
+      // Every blank comes out as one that never breaks a line. Of several in a row, all but the last have to, and so
+      // does the one with which a line begins: it would be lost.
+      .replace(/(<(?:p|li|h\d|td|th)\b[^>]*>)?&nbsp;(?!&nbsp;)/g, (blank, line) => (line ? blank : ' '))
       .replace(/<p><\/p>/g, '<p><br></p>')
   )
 }

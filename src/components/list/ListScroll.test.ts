@@ -35,6 +35,7 @@ const pageOf = async (page: number): Promise<Row[]> => [{ id: `${page}a` }, { id
 afterEach(() => {
   document.body.innerHTML = ''
   vi.unstubAllGlobals()
+  vi.restoreAllMocks()
 })
 
 it('reads pages until the screen is full, and no more', async () => {
@@ -82,9 +83,10 @@ it('says that a list is empty, that a search found nothing, or that it could not
 })
 
 it.each([
-  { stands: undefined, isRead: true },
-  { stands: 'onWayBack' as const, isRead: false },
-])('on the way back, a list that stands "$stands" is read again: $isRead', async ({ stands, isRead }) => {
+  { stands: undefined, after: 'a moment', isRead: true },
+  { stands: 'onWayBack' as const, after: 'a moment', isRead: false },
+  { stands: 'always' as const, after: 'midnight', isRead: true },
+])('after $after, a list that stands "$stands" is read again: $isRead', async ({ stands, after, isRead }) => {
   screenFor(1)
   window.history.replaceState({ forward: '/what/a/row/opens' }, '')
   let rows = [{ id: 'begun' }, { id: 'next' }]
@@ -104,6 +106,8 @@ it.each([
   isHere.value = false
   await nextTick()
   rows = [{ id: 'next' }]
+  const pause = after === 'midnight' ? 24 * 60 * 60 * 1000 : 0
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + pause)
   isHere.value = true
   await flushPromises()
   expect(screen.get('[role=listitem]').text()).toBe(isRead ? 'next' : 'begun')

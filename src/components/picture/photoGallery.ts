@@ -1,4 +1,4 @@
-import PhotoSwipe, { type SlideData } from 'photoswipe'
+import PhotoSwipe, { type Point, type SlideData } from 'photoswipe'
 import 'photoswipe/style.css'
 import { commonsStrings } from '@/commons/i18n'
 import { momentText } from '@/commons/time'
@@ -13,6 +13,11 @@ export type Photo = {
   /** Its small form on the page, from which it grows. */
   small?: HTMLImageElement
 }
+
+/** A long screenshot or a drawn guide: shown whole, it would be a thin strip that nobody can read. */
+const isLong = (size: Point | null): boolean => !!size && size.y > size.x * 3
+/** Leaves it to the gallery. */
+const usualZoom = 0
 
 type Gallery = {
   /** The element in which it stands. */
@@ -51,6 +56,8 @@ export function showPhotos({ place, photos, index, save, closing, closed }: Gall
     loop: false,
     bgOpacity: 1,
     zoom: false,
+    initialZoomLevel: ({ elementSize, fill }) => (isLong(elementSize) ? fill : usualZoom),
+    secondaryZoomLevel: ({ elementSize, fill }) => (isLong(elementSize) ? fill * 2 : usualZoom),
     showAnimationDuration: 220,
     hideAnimationDuration: 220,
     tapAction: 'toggle-controls',
@@ -78,6 +85,11 @@ export function showPhotos({ place, photos, index, save, closing, closed }: Gall
     if (slide.width === width && slide.height === height) return
     Object.assign(slide, { width, height })
     gallery.refreshSlideContent(content.index)
+  })
+
+  // A long picture is read from its top; what fits the screen stands in the middle all the same.
+  gallery.on('initialZoomPan', ({ slide }) => {
+    slide.pan.y = slide.bounds.min.y
   })
 
   gallery.on('uiRegister', () => {

@@ -5,29 +5,34 @@ import { root } from '@/commons/root'
 import { tiltedTo, type Orientation } from './tiltedTo'
 import { turnPhone, usePhoneTilt } from './turnPhone'
 
+/** Where the video stands: in its page, on the turned screen, or, as tall as a phone itself, on the upright one. */
+type Stand = Orientation | 'tall'
+
 /**
  * Full screen: the video fills the window, and the phone's screen turns with it. It also turns when the learner turns
- * the phone, while `mayTurn`. A browser hides its own bars. `picture` is what a player of the page shows it with; the
- * phone's own has none, and lies over the whole page.
+ * the phone, while `mayTurn`. A film that was taken upright fills the upright screen, however the phone is tilted. A
+ * browser hides its own bars. `picture` is what a player of the page shows it with; the phone's own has none, and lies
+ * over the whole page.
  */
 export function useFullScreen(
   mayTurn: () => boolean,
-  picture?: () => Element | null,
+  picture?: () => HTMLVideoElement | null,
 ): {
   isFull: Ref<boolean>
   enter: () => void
   leave: () => void
 } {
-  const orientation = ref<Orientation>('upright')
-  const isFull = computed(() => orientation.value !== 'upright')
+  const stand = ref<Stand>('upright')
+  const isFull = computed(() => stand.value !== 'upright')
   let held: Orientation = 'upright'
 
-  function turn(to: Orientation): void {
-    if (to === orientation.value) return
-    orientation.value = to
-    if (!hasShell()) return turnBrowser(isFull.value)
+  function turn(to: Stand): void {
+    const before = stand.value
+    if (to === before) return
+    stand.value = to
+    if (!hasShell()) return turnBrowser(to)
     startPlugin('iosFullScreen', { iosParams: isFull.value })
-    turnPhone(to, (answer) => answer === 'por' && leave())
+    if (to !== 'tall' && before !== 'tall') turnPhone(to, (answer) => answer === 'por' && leave())
   }
   /**
    * In another place, a player hides its controls, though the learner has just used them, and the browser takes the
@@ -38,6 +43,7 @@ export function useFullScreen(
     const player = picture?.()?.closest('media-controller')
     if (!player) return
     player.setAttribute('role', isFull.value ? 'dialog' : 'region')
+    player.toggleAttribute('tall', stand.value === 'tall')
     player.dispatchEvent(new PointerEvent('pointermove', { pointerType: 'mouse' }))
     const place = focused?.isConnected ? focused : player
     if (focused) (place as HTMLElement).focus({ preventScroll: true })
@@ -49,14 +55,17 @@ export function useFullScreen(
   watch(isFull, noteFocus, { flush: 'sync' })
   watch(isFull, settle, { flush: 'post' })
 
-  const enter = (): void => turn('left')
+  function enter(): void {
+    const { videoHeight = 0, videoWidth = 0 } = picture?.() ?? {}
+    turn(videoHeight > videoWidth ? 'tall' : 'left')
+  }
   const leave = (): void => turn('upright')
 
   function followTilt(angle: number): void {
     const now = tiltedTo(angle)
     if (!now || now === held || !mayTurn()) return
     held = now
-    turn(now)
+    if (stand.value !== 'tall') turn(now)
   }
   const followBrowser = (): void => {
     if (!document.fullscreenElement) leave()
@@ -75,15 +84,15 @@ export function useFullScreen(
 }
 
 /** Web views that can do neither show the video as large as the window is. */
-function turnBrowser(isFull: boolean): void {
+function turnBrowser(to: Stand): void {
   const refused = (reason: unknown): void => console.info(String(reason))
-  if (!isFull) {
+  if (to === 'upright') {
     if (document.fullscreenElement) document.exitFullscreen().catch(refused)
     return
   }
   const turned = async (): Promise<void> => {
     await document.documentElement.requestFullscreen()
-    await screen.orientation.lock('landscape')
+    if (to !== 'tall') await screen.orientation.lock('landscape')
   }
   turned().catch(refused)
 }

@@ -1,7 +1,8 @@
 import { getDynamicPwdAction, type AccountName } from '@/api/account'
 import { failureText, generalText } from '@/commons/failure'
+import { commonsStrings } from '@/commons/i18n'
+import { phoneForm } from '@/commons/phoneForm'
 import { showToast } from '@/commons/toast'
-import validators from '@/commons/validators'
 import { sysStrings } from './i18n'
 import { useSentCode, type SentCode } from '@/commons/session/useSentCode'
 
@@ -22,7 +23,7 @@ export function useDynamicPassword(phone: () => string): DynamicPassword {
     const mistake =
       (!account.company_name && sysStrings.loginCompanynameRequi) ||
       (!account.username && sysStrings.loginPhoneRequi) ||
-      (!validators.phone.fn(account.username) && validators.phone.message)
+      (!phoneForm.test(account.username) && commonsStrings.utilValidatorPhone)
     if (mistake) return showToast(mistake, { duration: 3000 })
     await send(account).catch((failure: unknown) =>
       showToast(failureText(failure, generalText(failure)), { duration: 3000 }),

@@ -2,6 +2,7 @@ import { readRule } from '@/commons/firmRule'
 import { showMessageBox } from '@/commons/messageBox'
 import { openPath } from '@/commons/navigation/screens'
 import { rememberedSettings } from '@/commons/session/currentUser'
+import { atMost } from '@/commons/time/wait'
 import { useLoginStore } from '@/store/account/login'
 import { messengerSignIn } from '@/store/account/messengerSignIn'
 import { itemOfAddress, openTarget } from '@/store/itemOfAddress'
@@ -45,6 +46,8 @@ export async function followArrival(arrival: Arrival, tell: Tell, isWanted: IsWa
   await getUserPower(organization, shared, tell, isWanted)
 }
 
+const patienceMilliseconds = 3000
+
 /** In a messenger, the firm's people sign in without a password. */
 async function getUserPower(
   organization: string,
@@ -52,9 +55,11 @@ async function getUserPower(
   tell: Tell,
   isWanted: IsWanted,
 ): Promise<void> {
-  // The session that the phone has kept may have lapsed since: only the platform knows.
   const login = useLoginStore()
-  if (login.isLogin) await login.refreshSettings().catch(console.warn)
+  // The session that the phone has kept may have lapsed since: only the platform knows. The home page renews it by itself.
+  if (login.isLogin && target !== '/home') {
+    await atMost(patienceMilliseconds, login.refreshSettings()).catch(console.warn)
+  }
   if (!isWanted()) return
   const firm = rememberedSettings()?.currentUser?.rootOrganization.id
   if (!organization || (login.isLogin && firm === organization)) return goWhere(target)

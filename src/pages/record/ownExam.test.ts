@@ -49,6 +49,7 @@ it.each([
   { exam: exam({ currentTime: 999 }, { status: 3 }), state: 1 },
   { exam: exam({}, { status: 3 }), state: 0 },
   { exam: exam({}, { status: 7 }), state: 3 },
+  { exam: exam({}, { status: 7, examTimes: 1 }), state: 5 },
   { exam: exam({}, { status: 8 }), state: 4 },
   { exam: exam({}, { status: 5 }), state: undefined },
 ])(

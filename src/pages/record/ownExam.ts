@@ -6,13 +6,14 @@ import { isOwn } from '@/store/record/isOwn'
 const underReview = 1
 
 /** The place of its word in the texts; undefined: there is none. It stands where no score does. */
-export function examState(exam: MyExam): 0 | 1 | 2 | 3 | 4 | undefined {
+export function examState(exam: MyExam): 0 | 1 | 2 | 3 | 4 | 5 | undefined {
   const { startTime = NaN, endTime = NaN, currentTime: now = NaN, examRegist } = exam
-  const { status = NaN } = examRegist
+  const { status = NaN, examTimes = 0 } = examRegist
   if (status === underReview) return 2
   if (now < startTime) return 1
   if (now > startTime && now < endTime && status === 3) return 0
-  if (status === 7) return 3
+  // It stands for a sign-up that was refused, and for a paper that nobody has marked yet.
+  if (status === 7) return examTimes > 0 ? 5 : 3
   return status > 6 ? 4 : undefined
 }
 

@@ -14,7 +14,7 @@ import { currentRoute, firstScreenReady, nextScreen } from '@/commons/navigation
 import { openPath, startPages } from '@/commons/navigation/screens'
 import { isEntranceLink, outsideSignIn } from '@/commons/address/outsideLinks'
 import { startPlugin } from '@/commons/plugin'
-import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/store/pushManager'
+import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/store/pushReceiver'
 import { isForcedSignOut } from '@/commons/request'
 import { ownId, root, setGlobal } from '@/commons/root'
 import { changeUser, rememberedSettings, rememberSettings } from '@/commons/session/currentUser'

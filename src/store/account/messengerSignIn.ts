@@ -16,12 +16,14 @@ export async function messengerSignIn(
   const [weCom, dingTalk] = [appOf(4), appOf(1)]
   const state = stateOf(organization, target)
   if (isWechat && weCom !== undefined) {
-    const back = pageBeside('work-wechat-auth.html')
+    const isTooLong = state.length > mostOfWeCom
+    const back = pageBeside(`work-wechat-auth.html${isTooLong ? `?path=${asOneValue(target)}` : ''}`)
     return {
       name: 'weChat',
       address:
         `${import.meta.env.VITE_WECHAT_SITE}/connect/oauth2/authorize?appid=${encodeURIComponent(weCom)}` +
-        `&redirect_uri=${back}&response_type=code&scope=snsapi_base&state=${state}#wechat_redirect`,
+        `&redirect_uri=${back}&response_type=code&scope=snsapi_base` +
+        `&state=${isTooLong ? encodeURIComponent(organization) : state}#wechat_redirect`,
     }
   }
   if (isDingTalk && dingTalk !== undefined) {
@@ -69,7 +71,15 @@ function pageBeside(name: string): string {
   return encodeURIComponent(new URL(name, `${location.origin}${location.pathname}`).href)
 }
 
-/** The page beside the app splits this text at the comma. An "&" would end the text on its way there. */
+/** WeCom shows an error page for a `state` of more bytes. The path then comes with the page to which it leads back. */
+const mostOfWeCom = 128
+
+/** The page beside the app splits this text at the comma. */
 function stateOf(organization: string, target: string): string {
-  return `${encodeURIComponent(organization)},${encodeURIComponent(target.replace(/&/g, '@'))}`
+  return `${encodeURIComponent(organization)},${asOneValue(target)}`
+}
+
+/** An "&" would end the text on its way. */
+function asOneValue(target: string): string {
+  return encodeURIComponent(target.replace(/&/g, '@'))
 }

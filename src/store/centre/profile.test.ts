@@ -19,7 +19,7 @@ it('the year is summed up from what the platform counts, and a part that fails s
   signIn('learner')
   const body = JSON.stringify({ studyTime: [3600, 1800, 900], integral: { study: 5, exam: 7, gift: null } })
   backend().controls.trouble({ path: 'progress/statistics', body, times: 1 })
-  const ofClasses = JSON.stringify({ courseHour: 36, credit: 12.5 })
+  const ofClasses = JSON.stringify({ courseHour: 36, credit: '12.5' })
   backend().controls.trouble({ path: 'course-hour-and-credit', body: ofClasses })
   const profile = useProfileStore()
   await profile.loadCentre()

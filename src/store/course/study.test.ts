@@ -51,6 +51,13 @@ it('a course opens with its sections, the rule and the place that the learner ca
   expect(registrations()).toEqual([])
 })
 
+it('a course whose id comes as a number is the one that its page asks for', async () => {
+  backend().controls.trouble({ path: '/info/7', body: JSON.stringify({ id: 7, name: '消防安全入门' }) })
+  const study = useStudyStore()
+  await study.getCourseInfo({ courseId: '7' })
+  expect(study.courseInfo?.id).toBe('7')
+})
+
 it('a course begins with the section that was tapped last', async () => {
   const study = useStudyStore()
   const open = (sectionId: string): Promise<boolean> =>

@@ -33,6 +33,7 @@ import { readAhead } from '@/commons/readAhead'
 import { showToast } from '@/commons/toast'
 import { fetchProgress } from '@/dao/studyPlaces'
 import { useCourseStore } from './course'
+import { askForFilm } from './filmAhead'
 import { mergeProgress } from './progressMerge'
 import { studyMessages } from './studyMessages'
 
@@ -221,6 +222,9 @@ export const useStudyStore = defineStore('study', {
       const { courseChapters, courseAttachments, ...courseInfo } = course
       const isInContainer = ['5', '6'].includes(String(container.type))
       const isRegistered = !isPreview && (course.isRegisterCourse || isInContainer)
+      const sections = sectionsOf(courseChapters)
+      const next = sections.find(({ resourceId }) => resourceId === course.currentResourceId) ?? sections[0]
+      if (next?.sectionType === sectionTypes.mp4) askForFilm(next)
       const [progress] = await Promise.all([
         fetchProgressOf(course.id, courseChapters),
         isRegistered && register(course.id, container),

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { AttemptRules, ExamAttempt, ExamUserRecord } from '@/api/exam'
 import { setPlatformClock } from '@/commons/time/platformClock'
-import { attemptScoreText, mayReview, nextAttempt, topScoreText } from './attempts'
+import { attemptScoreText, hasNoneLeft, mayReview, nextAttempt, topScoreText } from './attempts'
 
 const past = Date.now() - 1000
 const future = Date.now() + 100_000
@@ -60,6 +60,17 @@ it.each<{ exam: AttemptRules; next?: string }>([
   { exam: { ...ofCourse, allowExamTimes: 1, examRegist: failed } },
 ])('after attempts with $exam comes: $next', ({ exam, next }) => {
   expect(nextAttempt(exam)).toBe(next)
+})
+
+const usedUp = { ...ofCourse, allowExamTimes: 1, examRegist: failed }
+it.each<{ exam: AttemptRules; status?: ExamAttempt['status']; isOver: boolean }>([
+  { exam: usedUp, isOver: true },
+  { exam: usedUp, status: 5, isOver: false },
+  { exam: { ...usedUp, allowExamTimes: 2 }, isOver: false },
+  { exam: { ...usedUp, examRegist: passed }, isOver: false },
+  { exam: { ...usedUp, sourceType: 1 }, isOver: false },
+])('after an attempt with status $status at $exam none is left: $isOver', ({ exam, status = 7, isOver }) => {
+  expect(hasNoneLeft(exam, [{ status }])).toBe(isOver)
 })
 
 it('papers may be seen once the platform’s clock says so, not the phone’s', () => {

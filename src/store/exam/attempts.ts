@@ -37,13 +37,20 @@ export function mayReview(exam: AttemptRules): boolean {
  * in.
  */
 export function nextAttempt(exam: AttemptRules): 'start' | 'goOn' | 'retake' | undefined {
-  const { sourceType, allowExamTimes = 0, examRegist = {} } = exam
-  const { status = 0, examTimes = 0 } = examRegist
-  const isUsedUp = allowExamTimes > 0 && examTimes >= allowExamTimes
-  if (sourceType === 1 || status === 7 || isUsedUp) return undefined
+  const { sourceType, examRegist: { status = 0 } = {} } = exam
+  if (sourceType === 1 || status === 7 || isUsedUp(exam)) return undefined
   if (!status) return 'start'
   return status === 4 || status === 6 ? 'goOn' : 'retake'
 }
+
+/** The last attempt was failed: where another one would be offered, the list says so. Marks may still change that. */
+export function hasNoneLeft(exam: AttemptRules, attempts: readonly Pick<ExamAttempt, 'status'>[]): boolean {
+  const isFailed = exam.examRegist?.passStatus !== 0 && attempts.every(({ status }) => status > 5)
+  return exam.sourceType !== 1 && isUsedUp(exam) && isFailed
+}
+
+const isUsedUp = ({ allowExamTimes = 0, examRegist }: AttemptRules): boolean =>
+  allowExamTimes > 0 && (examRegist?.examTimes ?? 0) >= allowExamTimes
 
 const isOfCourse = ({ sourceType = 1 }: AttemptRules): boolean => sourceType > 1
 

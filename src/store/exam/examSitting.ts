@@ -9,7 +9,7 @@ import {
   type PaperAnswer,
   type SubmitAnswer,
 } from '@/api/exam'
-import { expectArrival } from '@/commons/arrivals'
+import { expectArrival, expectMarks } from '@/commons/arrivals'
 import { errorCodeOf, hasSessionEnded, isOffline, isRefusal, mayHaveArrived } from '@/commons/failure'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { startPlugin } from '@/commons/plugin'
@@ -973,6 +973,7 @@ export class ExamSitting {
     this.forget(recordId)
     if (this.isClosed) showToast(entryTexts.handedInLater)
     await this.end({ kind: 'handedIn', reason, isSubjective, lostAnswers, lostPhotos })
+    expectMarks()
   }
 
   private forget(recordId: string): void {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { createAttempts, type Attempt } from '../../../demo/backend/areas/exam/attempts'
+import { markedPapers } from './markedPapers'
 import { Marking } from './marking'
 import { openReview } from './review'
 
@@ -49,6 +50,12 @@ it('a teacher marks what needs a person, and the learner sees it in the result',
   marking.mark(essay!, '0')
   expect(await marking.send()).toEqual({ outcome: 'notAccepted' })
 
+  // The phone may end the app before the last question.
+  sessionStorage.clear()
+  const opened = new Marking(attempt.id)
+  await opened.open()
+  expect(opened.state.paper!.questions[0]!.answerRecord.markpaper).toBe('3.5')
+
   marking.mark(reading!.subs[0]!, '8')
   backend().controls.trouble({ path: 'mark-paper-info', status: 500, times: 1 })
   await expect(marking.send()).rejects.toThrow()
@@ -64,6 +71,14 @@ it('a teacher marks what needs a person, and the learner sees it in the result',
     { outcome: 'marked', score: 1150 },
     { outcome: 'markedBefore' },
   ])
+  expect(Object.keys(localStorage).join()).not.toContain(attempt.id)
+  // The list that led here was read before.
+  const exam = { sourceType: 1, name: '' }
+  const row = { createTime: 0, targetId: attempt.id, askedAt: 1, examRecord: { exam } }
+  expect(markedPapers.upToDate(attempt.id, row)).toMatchObject({
+    submitTime: expect.any(Number) as number,
+    examRecord: { score: 1150, exam },
+  })
   expect(await openReview('answer-records', attempt.id)).toMatchObject({
     counts: { correct: 3, wrong: 1, unanswered: 6, unmarked: 0 },
   })

@@ -3,11 +3,19 @@ import { fetchMarkPaper, removeMarkTask, sendMarks } from '@/api/exam'
 import { isWritten, questionTypes } from '@/api/questionTypes'
 import { messageMarkPaper } from '@/api/todos'
 import { errorCodeOf } from '@/commons/failure'
+import { ownId } from '@/commons/root'
 import { sendOnce } from '@/commons/sendOnce'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
+import { platformNow } from '@/commons/time/platformClock'
+import { markedPapers } from './markedPapers'
 import { isAnswered, paperOf, sumOf, type Paper, type Question } from './paper'
 
-type MarkingState = { paper: Paper | null; markedCount: number }
+type MarkingState = {
+  paper: Paper | null
+  markedCount: number
+  /** There is nothing left to mark: somebody has done it. */
+  isMarkedBefore: boolean
+}
 
 export type MarkProblem = 'negative' | 'noNumber' | 'tooMuch'
 
@@ -22,12 +30,20 @@ const markedBeforeCode = '30207'
  * where they are until the platform has taken them.
  */
 export class Marking {
-  readonly state: MarkingState = shallowReactive<MarkingState>({ paper: null, markedCount: 0 })
+  readonly state: MarkingState = shallowReactive<MarkingState>({
+    paper: null,
+    markedCount: 0,
+    isMarkedBefore: false,
+  })
 
   constructor(readonly recordId: string) {}
 
   async open(): Promise<void> {
-    const answer = await fetchMarkPaper(this.recordId)
+    const [answer, mayMark] = await Promise.all([
+      fetchMarkPaper(this.recordId),
+      // Where that can't be told, the paper opens all the same.
+      messageMarkPaper(this.recordId).catch(() => true),
+    ])
     const questions = (answer.paper?.questions ?? [])
       .filter((question) => isWritten(question) || question.type === questionTypes.reading)
       .map((question) => {
@@ -39,10 +55,12 @@ export class Marking {
       // Nobody has to type the mark of an essay that wasn't written.
       for (const sub of question.subs) if (!isAnswered(sub)) sub.answerRecord.markpaper = '0'
     }
-    const kept = readJson<Record<string, string>>(this.draftKey, 'sessionStorage') ?? {}
+    const kept = readJson<Record<string, string>>(this.draftKey) ?? {}
     for (const { id, answerRecord } of paper.questions.flatMap(judged)) {
       answerRecord.markpaper = kept[id] ?? answerRecord.markpaper
     }
+    if (!mayMark) removeStored(this.draftKey)
+    this.state.isMarkedBefore = !mayMark
     this.state.paper = paper
     this.count()
   }
@@ -58,7 +76,7 @@ export class Marking {
     this.count()
     const marks = (this.state.paper?.questions ?? []).flatMap(judged)
     const kept = marks.map(({ id, answerRecord }) => [id, answerRecord.markpaper])
-    writeJson(this.draftKey, Object.fromEntries(kept), 'sessionStorage')
+    writeJson(this.draftKey, Object.fromEntries(kept))
     return problem
   }
 
@@ -81,16 +99,23 @@ export class Marking {
       hasArrived: async () => !(await messageMarkPaper(this.recordId)) && 1,
     })
     if (answer !== 0 && answer !== 1) return { outcome: 'notAccepted' }
-    removeStored(this.draftKey, 'sessionStorage')
+    removeStored(this.draftKey)
     if (answer === 1) {
-      return { outcome: 'marked', score: sumOf(marks.map(({ score }) => Number(score))) }
+      const score = sumOf(marks.map(({ score }) => Number(score)))
+      const submitTime = platformNow()
+      markedPapers.note(this.recordId, (row) => ({
+        ...row,
+        submitTime,
+        examRecord: row.examRecord && { ...row.examRecord, score },
+      }))
+      return { outcome: 'marked', score }
     }
     await removeMarkTask(this.recordId)
     return { outcome: 'markedBefore' }
   }
 
   private get draftKey(): string {
-    return `app.exam.marks-${this.recordId}`
+    return `app.exam.marks-${this.recordId}-${ownId()}`
   }
 
   private count(): void {

@@ -268,6 +268,10 @@ it('after a restart the last visit stands at once, and a failed load takes nothi
   backend().controls.calm()
   await reloadHome()
   expect(home).toMatchObject({ homeConfig: 'home-sales', homeStatusLoad: 'blocks' })
+
+  trouble({ path: 'skin-config', body: JSON.stringify({ styles: '{"title":"春节"}' }) })
+  await reloadHome()
+  await expect.poll(() => home.homeSkinPeeler?.title).toBe('春节')
 })
 
 it('a later visit keeps what the last one has brought, until the learner comes near it', async () => {
@@ -283,6 +287,20 @@ it('a later visit keeps what the last one has brought, until the learner comes n
   await reloadBlock(news)
   expect(await settled()).toContain('system/home-news')
   expect(news.state).toBe('loaded')
+})
+
+it('what had nothing to show the last time takes no place while it is read again', async () => {
+  trouble({ path: 'home-advertisement', body: '[]' })
+  trouble({ path: 'home-lecturer', status: 502 })
+  await openHome()
+  await settled()
+  backend().controls.calm()
+  await openHome()
+  const blocks = (code: string): HomeBlock[] =>
+    useHomeStore().homeSortDatas.filter(({ moduleCode }) => moduleCode === code)
+  const banners = [...blocks('big-banner'), ...blocks('small-banner')]
+  expect([...banners, ...blocks('lecturer')].map(({ state }) => state)).toEqual(['kept', 'kept', 'loading'])
+  await expect.poll(() => banners.every(({ items }) => items.length)).toBe(true)
 })
 
 const firm = { id: firmId, name: 'Orvane学堂' }
@@ -359,6 +377,7 @@ it('the footer menu leads to the app’s own tabs', () => {
     img: '',
   })
   const entries = [entry('/match/index', 4), entry('/home', 1), entry('/home/new', 2), entry('/x', 3, '发现')]
+  entries.push({ id: 'unfinished', sort: 5, name: '商城', show: 1, img: '' } as FooterEntry)
   const targets = (isBusinessHome: boolean): unknown[] =>
     footerOf(entries, { configId: 'config', newsOrganizationId: 'firm', isBusinessHome }).map(
       ({ url, businessId, bool }) => [url, businessId, bool],

@@ -63,6 +63,7 @@ export async function reloadHome(): Promise<void> {
   const home = useHomeStore()
   const { isBusinessHome, homeSelectCompony: id } = home
   await loadHome(isBusinessHome ? unitHome(id) : undefined)
+  getSkinPeeler(home.homeConfig).catch(warn)
 }
 
 /** A single block that could not be read: the others stay as they are. */
@@ -108,8 +109,12 @@ function isFresh(): boolean {
     visitor === useLoginStore().authorization &&
     age >= 0 &&
     age < freshMilliseconds &&
-    homeSortDatas.every(({ state }) => state === 'loaded' || state === 'kept')
+    homeSortDatas.every(wasRead)
   )
+}
+
+function wasRead(block?: HomeBlock): boolean {
+  return block?.state === 'loaded' || block?.state === 'kept'
 }
 
 /**
@@ -152,7 +157,8 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
     if (!isCurrent()) return
     home.homeSortDatas = blocksOf(modules, home)
     home.$patch({ homeState: 'loaded', homeLoadedAt: Date.now() })
-    const wantedNow = home.homeSortDatas.filter(({ state }) => state === 'loading')
+    // Nobody comes near a block that shows nothing.
+    const wantedNow = home.homeSortDatas.filter(({ state, items }) => state === 'loading' || !items.length)
     void Promise.all(wantedNow.map((block) => fillBlock(block, isCurrent))).then(async () => {
       if (hasOldSettings) await useLoginStore().refreshSettings().catch(warn)
       if (isCurrent()) readFirmRules()
@@ -176,8 +182,8 @@ function leaveWithdrawnHome(): void {
 const blocksOfFirstScreen = 3
 
 /**
- * The modules in their new order. Each keeps what it shows until its new items are there. Further down, these are read
- * only when the learner comes near: most who open the app go on from its first screen.
+ * The modules in their new order. Each keeps what it shows until its new items are there: of one that had none, nothing.
+ * Further down, new items are read only when the learner comes near: most who open the app go on from its first screen.
  */
 function blocksOf(
   modules: HomeModule[],
@@ -189,8 +195,8 @@ function blocksOf(
       const earlier = shown.find(({ id, moduleCode }) => id === module.id && moduleCode === module.moduleCode)
       // Entries of the menu stand in the module itself.
       const isSeenFirst = at < blocksOfFirstScreen || module.moduleCode === 'quick-nav'
-      const mayWait = homeLoadedAt && earlier?.items.length && !isSeenFirst
-      return { ...module, items: earlier?.items ?? [], state: mayWait ? 'kept' : 'loading' } as HomeBlock
+      const isKept = earlier?.items.length ? homeLoadedAt && !isSeenFirst : wasRead(earlier)
+      return { ...module, items: earlier?.items ?? [], state: isKept ? 'kept' : 'loading' } as HomeBlock
     })
 }
 

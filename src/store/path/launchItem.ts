@@ -68,6 +68,7 @@ const launches: Partial<Record<number, Launch>> = {
 
 /** Opens an item whose turn it is. Kinds that no page shows open nothing. */
 export async function launchItem(item: SubjectItem, place: LaunchPlace): Promise<void> {
+  useSubjectStore().lastOpened = { id: item.id }
   await launches[item.sectionType]?.(item, place)
 }
 

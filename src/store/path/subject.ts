@@ -27,6 +27,8 @@ type SubjectState = {
   subjectChapters: SubjectChapter[]
   /** The learner is registered for it. */
   isRegister: boolean
+  /** The item that was opened last, until the marks have been read since: it may be done by now. */
+  lastOpened: { id: string } | null
   /** The list of paths; it is still there when the learner comes back to it. */
   subjectList: SubjectRow[]
 }
@@ -40,6 +42,7 @@ export const useSubjectStore = defineStore('subject', {
     subjectInfo: null,
     subjectChapters: [],
     isRegister: false,
+    lastOpened: null,
     subjectList: [],
   }),
   getters: {
@@ -64,6 +67,7 @@ export const useSubjectStore = defineStore('subject', {
       this.subjectInfo = null
       this.subjectChapters = []
       this.isRegister = false
+      this.lastOpened = null
       const subject = await fetchSubject(subjectId)
       await openedArrive()
       const isToBeStudiedHere = subject.publishClient !== 1 && !subject.url
@@ -81,12 +85,13 @@ export const useSubjectStore = defineStore('subject', {
     /** Reads the marks anew, with what the learner has just done: only what has changed changes. */
     async updateSubjectChapters(): Promise<void> {
       await untilArrived()
-      const { subjectInfo, subjectItems } = this
+      const { subjectInfo, subjectItems, lastOpened } = this
       if (!subjectInfo) return
       const isLatest = marks.ask()
       await openedArrive()
       const chapters = await fetchSubjectChapters(subjectInfo)
       if (this.subjectInfo !== subjectInfo || !isLatest()) return
+      if (this.lastOpened === lastOpened) this.lastOpened = null
       const news = chapters.flatMap(({ courseChapterSections }) => courseChapterSections)
       const isSamePath =
         news.length === subjectItems.length && news.every(({ id }, at) => id === subjectItems[at]!.id)

@@ -4,8 +4,8 @@ import { itemTypes } from '@/api/sectionTypes'
 import { isPassed, locksOf, nextItem } from './unlockOrder'
 
 /**
- * Chapters as texts, an item a word: "r" required, "e" elective, its status, and "c" for a class. Items are numbered
- * through; links have no `resourceId`.
+ * Chapters as texts, an item a word: "r" required, "e" elective, its status, "c" for a class, and "x" for an exam whose
+ * only attempt was made. Items are numbered through; links have no `resourceId`.
  */
 function chaptersOf(...texts: string[]): SubjectChapter[] {
   let count = 0
@@ -21,6 +21,7 @@ function chaptersOf(...texts: string[]): SubjectChapter[] {
         name: '',
         sectionType: word.endsWith('c') ? itemTypes.class : itemTypes.link,
         required: word.startsWith('r') ? 1 : 0,
+        ...(word.endsWith('x') && { sectionType: itemTypes.exam, examTimes: 1, allowExamTimes: 1 }),
         progress: { finishStatus: Number(word[1]) as SubjectItem['progress']['finishStatus'] },
       })),
   }))
@@ -69,6 +70,13 @@ it.each([
     next: '3',
   },
   { rule: 'a required class comes before electives', chapters: ['e0 r2', 'r0c'], locked: '', next: '3' },
+  {
+    rule: 'an exam that can’t be sat again comes after all else that is required',
+    chapters: ['r6x e0', 'r0c'],
+    locked: '',
+    next: '3',
+  },
+  { rule: 'it stands before electives all the same', chapters: ['e0 r6x'], locked: '', next: '2' },
   { rule: 'all is done', chapters: ['r2 e2', 'r4'], locked: '', next: undefined },
 ])('$rule', ({ isOrdered = false, chapters, locked, next }) => {
   const path = chaptersOf(...chapters)

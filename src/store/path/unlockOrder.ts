@@ -37,7 +37,8 @@ export function locksOf(hasChapterOrder: boolean, chapters: readonly SubjectChap
 
 /**
  * What a learner goes on with: the first required item that is their turn, then the first elective one. A class has its
- * day: what can be done at once comes before it. What waits for a review or for marks is out of their hands.
+ * day: what can be done at once comes before it, and whatever can be done at all before an exam that was failed for the
+ * last time. What waits for a review or for marks is out of their hands.
  */
 export function nextItem(
   chapters: readonly SubjectChapter[],
@@ -49,8 +50,14 @@ export function nextItem(
     .sort((one, other) => placeOf(one) - placeOf(other))[0]
 }
 
-const placeOf = ({ required, sectionType }: SubjectItem): number =>
-  (required === 1 ? 0 : 2) + (Number(sectionType) === itemTypes.class ? 1 : 0)
+function placeOf(item: SubjectItem): number {
+  const place = item.required === 1 ? 0 : 3
+  if (hasNoAttemptLeft(item)) return place + 2
+  return Number(item.sectionType) === itemTypes.class ? place + 1 : place
+}
+
+const hasNoAttemptLeft = ({ progress, examTimes = 0, allowExamTimes = 0 }: SubjectItem): boolean =>
+  progress.finishStatus === 6 && allowExamTimes > 0 && examTimes >= allowExamTimes
 
 /** Handed in: a review or marks are still to come. */
 export const isWaiting = ({ progress }: SubjectItem): boolean => [5, 7].includes(progress.finishStatus)

@@ -125,6 +125,12 @@ export const area: Area = (app, demo) => {
             createTime: beginning - 5 * hour,
           },
           {
+            id: `${info.id}-notice-photo`,
+            title: '明早八点五十在门口合影',
+            memberName: '周启明',
+            createTime: beginning - 20 * hour,
+          },
+          {
             id: `${info.id}-notice-start`,
             title: '开班须知',
             content: '<p>请提前十分钟到教室签到，带上笔记本。午餐由培训中心提供，有忌口请告诉班主任。</p>',

@@ -105,17 +105,18 @@ export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemar
   }
 
   function post(story: Story, at: number): DemoPost {
-    const { type, title, text, topics, sign, shared } = story
+    const { type, title, text, topics, sign, beginsWithPicture, shared } = story
     const round = Math.floor(at / stories.length)
     const shop = shops[(round + at) % shops.length]!
     const createTime = now - 20 * minute - at * 47 * minute
     const img = sign && pictureOf(sign, at)
     const { words, content } = said(round ? `${shop}：${text}` : text)
+    // What a card shows is the first picture of the text.
+    const picture = img ? `<p><img src="${img}"></p>` : ''
     return {
       ...untouched,
-      words,
-      // What a card shows is the first picture of the text.
-      content: img ? `${content}<p><img src="${img}"></p>` : content,
+      words: beginsWithPicture ? `\n\n${words}` : words,
+      content: beginsWithPicture ? picture + content : content + picture,
       img,
       id: at < 6 ? `question-${at + 1}` : `post-${at + 1}`,
       type,

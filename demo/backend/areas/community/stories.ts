@@ -8,6 +8,8 @@ export type Story = {
   topics: string[]
   /** A sign for its picture. */
   sign?: string
+  /** Of the words alone, an empty line is left in its place. */
+  beginsWithPicture?: boolean
   /** Of a share: the kind and the id of what it is about. */
   shared?: [type: number, id: string]
   /** What people say to it. */
@@ -43,7 +45,7 @@ export const stories: Story[] = [
   {
     type: 1,
     title: '新同事第一周最需要什么帮助？',
-    text: '下周一有两位新同事来店里，想准备一份清单。除了带他们熟悉货架，还有什么是你们当时最希望有人告诉你的？',
+    text: '下周一有两位新同事来店里，想准备一份清单。\n\n除了带他们熟悉货架，还有什么是你们当时最希望有人告诉你的？\n\n先谢谢大家！',
     topics: ['topic-newcomer', 'topic-lead'],
     answers: [
       '告诉他有问题可以找谁，最好把名字和电话写在纸上。',
@@ -68,7 +70,7 @@ export const stories: Story[] = [
   {
     type: 2,
     title: '一个月把投诉降了一半，我们做了三件小事',
-    text: '第一件，先让顾客把话说完，不打断；第二件，当面把处理步骤写下来，让顾客拍照带走；第三件，第二天主动打一个电话。听起来都很普通，难的是每天都做。附上我们店用的记录表，欢迎拿去改。四周以后回头看，最有用的其实是第二件：写下来的承诺，谁都不会忘，顾客也不用反复来问。',
+    text: '第一件，先让顾客把话说完，不打断；\n第二件，当面把处理步骤写下来，让顾客拍照带走；\n第三件，第二天主动打一个电话。\n\n听起来都很普通，难的是每天都做。附上我们店用的记录表，欢迎拿去改。四周以后回头看，最有用的其实是第二件：写下来的承诺，谁都不会忘，顾客也不用反复来问。',
     topics: ['topic-complaint', 'topic-customer'],
     sign: 'emotion-happy',
     answers: ['第二天那个电话最难坚持，你们是谁来打？', '记录表已经拿去改了，加了一栏“答应了什么时候”。'],
@@ -98,7 +100,8 @@ export const stories: Story[] = [
   {
     type: 2,
     title: '橱窗换新：成本不到两百元',
-    text: '用旧纸箱做了层架，刷成白色，路过的人都会停下来看一眼。步骤：量尺寸、裁纸板、刷两遍漆、用灯带收边。',
+    text: '用旧纸箱做了层架，刷成白色，路过的人都会停下来看一眼。\n\n步骤：\n1. 量尺寸\n2. 裁纸板\n3. 刷两遍漆\n4. 用灯带收边',
+    beginsWithPicture: true,
     topics: ['topic-store', 'topic-green'],
     sign: 'store-2',
     answers: ['层架承重怎么样？想放几双靴子。', '灯带收边这个办法好，晚上远远就能看见。'],

@@ -77,6 +77,14 @@ const customerTalk = `
   </tbody></table>
   <p>录音编号 SH-20260312-STORE-0417-RECEPTION-CONVERSATION-WITH-SUBTITLES-FINAL-VERSION</p>`
 
+/** Copied from a word processor. */
+const firstWeek = `
+  <div style="width: 800px"><p style="text-indent: 2em">按顺序完成五天的学习，认识公司、制度和同事；每天学完以后，请和导师聊十分钟，说说今天最意外的是什么。</p>
+  <article><header>学完之后，你能</header><ol><li>说出公司的三条服务承诺</li><li>找到最近的安全出口</li><li>独立提交报销和请假</li></ol></article>
+  <table width="800"><caption>五天安排</caption><thead><tr><th>时间</th><th>上午</th><th>下午</th></tr></thead><tbody>
+    <tr><td>第一天</td><td rowspan="2">课堂</td><td>参观</td></tr><tr><td>第二天</td><td>考试</td></tr><tr><td>第五天</td><td colspan="2">回顾</td></tr>
+  </tbody></table></div>`
+
 const stories: Story[] = [
   {
     id: 'fire-safety',
@@ -116,7 +124,7 @@ const stories: Story[] = [
   {
     id: 'first-week',
     name: '新员工入职第一周',
-    description: '<p>按顺序完成五天的学习，认识公司、制度和同事。</p>',
+    description: firstWeek,
     lecturer: '陈若溪',
     addType: 2,
     learnSequence: 1,
@@ -224,7 +232,9 @@ const stories: Story[] = [
           { name: '叉车日常检查', sectionType: mp4, resourceId: 'file-lost-video' },
           { name: '叉车操作规程', sectionType: pdf, resourceId: 'file-lost-guide' },
           { name: '仓库平面图', sectionType: image, resourceId: 'file-lost-map' },
-          video('转弯与倒车'),
+          // Uploaded as they lay on a desk.
+          video('Forklift_Annual_Safety_Training_2026_Part1_Turning'),
+          video('Forklift_Annual_Safety_Training_2026_Part2_Reversing'),
         ],
       },
     ],

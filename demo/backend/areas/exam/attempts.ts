@@ -3,6 +3,7 @@ import type { ExamRecordStatus, ExamUserRecord, SavedAnswer, Submission, SubmitA
 import { isWritten } from '@/api/questionTypes'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
+import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { oneOf, only } from '../../lists.ts'
 import { hour, minute } from '../../time.ts'
@@ -54,6 +55,8 @@ export type Attempts = DeedBook<DemoExam> & {
   enter: (member: DemoMember, exam: DemoExam) => Attempt
   submit: (attempt: Attempt, submission: Submission) => SubmitAnswer
   mark: (attempt: Attempt, marks: { questionId: string; score: string }[]) => void
+  /** From now on, paths and courses don't hear of what the member hands in, until they are told. */
+  keepBack: (member: DemoMember, isKept: boolean) => void
   /** Papers of a member that a person has to judge, or has judged; the latest first. */
   judgedOf: (member: DemoMember) => Attempt[]
   /** Of a question in an attempt; null while nobody has judged it. */
@@ -75,6 +78,7 @@ export function createAttempts({ of, company }: Demo): Attempts {
   const signUps = new Map<string, SignUp>()
   const keyOf = (member: DemoMember, exam: DemoExam): string => `${exam.id} ${member.id}`
   const known = new Set<string>()
+  const keptBack = perMember(() => ({ since: Infinity }))
 
   const scoreIn = (attempt: Attempt, question: DemoQuestion): number | null => {
     if (!question.subs) {
@@ -262,13 +266,19 @@ export function createAttempts({ of, company }: Demo): Attempts {
       attempt.markedAt = Date.now()
       finish(attempt)
     },
+    keepBack: (member, isKept) => {
+      keptBack(member).since = isKept ? Date.now() : Infinity
+    },
     judgedOf: (member) =>
       exams
         .flatMap((exam) => attemptsOf(member, exam))
         .filter(({ status, markedAt }) => status === 5 || markedAt)
         .sort((one, other) => (other.submitTime ?? 0) - (one.submitTime ?? 0)),
     deedOf: (member, exam) => {
-      const all = attemptsOf(member, exam).filter(({ isReset }) => !isReset)
+      const { since } = keptBack(member)
+      const all = attemptsOf(member, exam).filter(
+        ({ isReset, submitTime = 0 }) => !isReset && submitTime < since,
+      )
       const [first, latest] = [all[0], all.at(-1)]
       if (!first || !latest) return { finishStatus: 0 }
       const passed = all.find(({ status }) => status === 6)

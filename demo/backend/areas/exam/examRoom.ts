@@ -66,6 +66,11 @@ export function createExamRoom({ of, sessions, sockets, commands, company }: Dem
     asks: { account: 'learner' },
     does: ({ account }) => openAttempts(account).forEach(resume),
   })
+  commands.set('keepExamsBack', {
+    says: 'Let paths and courses hear of exams (now or later) of',
+    asks: { account: 'learner', when: 'later' },
+    does: ({ account = '', when }) => attempts.keepBack(company.findMember(account)!, when === 'later'),
+  })
   commands.set('changeQuestion', {
     says: 'Change the exam question',
     asks: { questionId: 'exam-every-type-1' },

@@ -67,6 +67,21 @@ const safetyPaper: Paper = {
   scale: { [questionTypes.single]: 20, [questionTypes.multiple]: 30, [questionTypes.trueOrFalse]: 15 },
 }
 
+const withMap: Paper = {
+  ...safetyPaper,
+  drafts: [
+    ...safetyQuestions.slice(0, -1),
+    multiple(
+      '按三楼疏散路线图，哪些做法是对的？<br><img src="app/files/file-map/escape-map.jpg" width="960">',
+      [0, 2],
+      '走最近的安全出口',
+      '乘电梯下楼',
+      '到集合点报到',
+      '先回座位拿包',
+    ),
+  ],
+}
+
 const everyTypeQuestions = [
   ...safetyQuestions,
   single(
@@ -78,7 +93,10 @@ const everyTypeQuestions = [
   ),
   ordering('排出使用灭火器的顺序。', [2, 0, 1, 3], '拔下保险销', '对准火焰根部', '提起灭火器', '压下手柄'),
   fillIn('干粉灭火器的有效喷射距离约为 () 米，应每 () 检查一次。', '3 至 5；月'),
-  essay('请说明你所在门店的疏散路线，可以附上照片。', '从最近的安全出口离开，到停车场东侧集合。'),
+  essay(
+    '请说明你所在门店的疏散路线，可以附上照片。',
+    '答到以下三点即可：\n1. 从最近的安全出口离开\n2. 不乘电梯\n3. 到停车场东侧集合',
+  ),
   reading(
     `听一段顾客来电，回答问题。${media('file-sound-only', 'mp3')}`,
     single('顾客最在意的是什么？', 1, '价格', '送达时间', '包装'),
@@ -139,6 +157,7 @@ const stories: Story[] = [
   {
     id: 'exam-service',
     name: '服务规范小测',
+    paper: withMap,
     duration: 10,
     paperShowRule: 1,
     allowExamTimes: 0,
@@ -175,7 +194,9 @@ const stories: Story[] = [
     faceFailedRule: 1,
     faceLimitTimes: 3,
     companySupport: true,
-    examNotes: '<p>考试期间请保持在本页面，切屏超过两次将自动交卷。</p>',
+    examNotes:
+      '<h5>考生须知</h5><ol><li>考试 60 分钟，<s>15:00</s> 16:00 前交卷。</li><li>考试期间请保持在本页面，切屏超过两次将自动交卷。</li></ol>' +
+      '<table border="1"><tr><th>题型</th><th>分值</th></tr><tr><td>选择题</td><td>40</td></tr><tr><td>问答题</td><td>60</td></tr></table>',
     allowExamTimes: 0,
   },
   {

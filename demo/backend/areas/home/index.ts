@@ -12,6 +12,7 @@ import { createCourses } from '../course/courses.ts'
 import { createPaths } from '../path/paths.ts'
 import { storesCanvas } from './canvas.ts'
 import { createPortal, newsCategories } from './portal.ts'
+import { skins } from './skins.ts'
 
 const root = '/api/v1/system'
 const notThere = 900005
@@ -54,7 +55,7 @@ export const area: Area = (app, demo) => {
     return { content: JSON.stringify([{ bottom: footer }]) }
   })
   app.get<OfHome>(`${root}/skin-config`, (request) => {
-    const skin = portal.homes.find(({ id }) => id === request.query.homeConfigId)?.skin
+    const skin = skins[request.query.homeConfigId]
     return { styles: skin && JSON.stringify(skin) }
   })
 

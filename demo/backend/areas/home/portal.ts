@@ -10,8 +10,7 @@ import type {
   SpecialColumnItem,
 } from '@/api/home'
 import type { NewsDetails } from '@/api/news'
-import type { Skin } from '@/commons/look/skin'
-import { bannerPath, type Words } from '../../banners.ts'
+import { bannerPath, cupPath, highBannerPath, type Words } from '../../banners.ts'
 import type { Demo } from '../../index.ts'
 import { day, hour } from '../../time.ts'
 import { createTeachers } from '../knowledge/library.ts'
@@ -20,8 +19,6 @@ import { createTeachers } from '../knowledge/library.ts'
 export type DemoHome = {
   id: string
   organizationId: string
-  /** Without a skin of its own, the firm's colours hold. */
-  skin?: Partial<Skin>
   footer: FooterEntry[]
   modules: DemoModule[]
 }
@@ -40,7 +37,7 @@ export type Portal = {
 
 const salesId = 'dept-sales'
 
-/** What the home pages of the demo company show: the firm's own, and that of its sales department in another skin. */
+/** What the home pages of the demo company show: the firm's own, and that of its sales department. */
 export function createPortal(demo: Demo): Portal {
   const { company, of } = demo
   const firmId = company.organization.id
@@ -193,37 +190,32 @@ function salesHome(language: number): DemoHome {
   return {
     id,
     organizationId: salesId,
-    skin: {
-      title: '门店红',
-      themeColor: '#B23A3A',
-      navBg: '#B23A3A',
-      navIcon: '#FFFFFF',
-      navFont: '#FFFFFF',
-      navSearch: '#C25E5B',
-      navSearchFont: '#FFFFFF',
-      newsBg: '#FFFFFF',
-      FooterNavBg: '#FFFFFF',
-      FooterNavBtnBg: '#999999',
-      FooterNavBtnOnBg: '#B23A3A',
-      FooterNavFont: '#666666',
-      FooterNavOnFont: '#B23A3A',
-      channelColor: '#666666',
-      personalTopColor: '#B23A3A',
-    },
     footer: footer(language, ['home', 'subject', 'game', 'mall', 'competition', 'discover', 'profile']),
     modules: numbered(id, [
       {
         moduleCode: 'big-banner',
         name: '',
         adverts: [
-          advert('sales', language, { linkType: 1, linkAddress: '/study/course/detail/customer-talk' }),
-          advert('season', language, { linkType: 1, linkAddress: '/study/course/detail/short-5' }),
+          advert(
+            'sales',
+            language,
+            { linkType: 1, linkAddress: '/study/course/detail/customer-talk' },
+            'high',
+          ),
+          advert('season', language, { linkType: 1, linkAddress: '/study/course/detail/short-5' }, 'high'),
         ],
       },
       {
         moduleCode: 'quick-nav',
         name: '',
-        regionCode: JSON.stringify(navigation(language, ['course', 'special', 'ranking', 'competition'])),
+        regionCode: JSON.stringify([
+          ...navigation(language, ['course', 'special', 'ranking']),
+          ...navigation(language, ['competition']).map((entry) => ({
+            ...entry,
+            img: true,
+            imgPath: cupPath,
+          })),
+        ]),
         urlConfigCode: 'quick-nav',
       },
       {
@@ -255,6 +247,7 @@ function advert(
   name: string,
   language: number,
   link: Pick<Advert, 'linkType' | 'linkAddress' | 'businessId' | 'url'>,
+  form?: 'high',
 ): Advert {
   const titles: Record<string, string> = {
     fire: '十分钟学会灭火器',
@@ -268,7 +261,7 @@ function advert(
     sales: '听懂顾客，说清方案',
     season: '橱窗陈列的三个层次',
   }
-  const path = bannerPath(name, language === 1)
+  const path = (form ? highBannerPath : bannerPath)(name, language === 1)
   return { id: `advert-${name}`, title: titles[name]!, appImagePath: path, ...link }
 }
 
@@ -338,7 +331,13 @@ export const newsCategories = [
 function newsOf(firmId: string): Portal['news'] {
   const link = (path: string, text: string): string => `<a href="/app/#${path}">${text}</a>`
   const fireSafety = link('/study/course/detail/fire-safety', '消防安全入门')
-  const stories: { title: string; summary: string; banner?: string; text: [string, string] }[] = [
+  const stories: {
+    title: string
+    summary: string
+    banner?: string
+    text?: [string, string]
+    content?: string
+  }[] = [
     {
       title: '冬季消防演练本周五举行',
       summary: '各楼层按疏散路线撤离，集合点在北门广场。',
@@ -375,12 +374,22 @@ function newsOf(firmId: string): Portal['news'] {
       ],
     },
     {
+      // Copied from the firm's articles in its messenger.
       title: '年度学习达人名单公布',
       summary: '学满五十小时的同事，比去年多了一半。',
-      text: [
-        `今年学满五十小时的同事比去年多了一半。大家学得最多的一门课，是${fireSafety}。`,
-        '名单贴在各办公区的公告栏，详情请向所在部门咨询。',
-      ],
+      content: `
+        <section style="width: 677px; font-size: 16px; line-height: 1.75em; box-sizing: border-box;">
+          <section style="margin: 10px 0; text-align: center;"><section style="display: inline-block; padding: 4px 16px; border: 1px solid rgb(206, 111, 49);"><span style="color: rgb(206, 111, 49);"><strong>年度学习达人</strong></span></section></section>
+          <section><span>今年学满五十小时的同事比去年多了一半。</span></section>
+          <section><span>大家学得最多的一门课，是${fireSafety}。</span></section>
+          <section><br></section>
+          <table style="width: 677px;"><thead><tr><th>片区</th><th>姓名</th><th>小时</th></tr></thead><tbody>
+            <tr><td rowspan="2">华东</td><td>林晓雯</td><td>86</td></tr><tr><td>许嘉禾</td><td>71</td></tr>
+            <tr><td>华南</td><td>周启明</td><td>64</td></tr>
+          </tbody></table>
+          <section><span>颁奖时间：<s>12 月 20 日</s> 12 月 27 日</span></section>
+          <section><span>名单贴在各办公区的公告栏，详情请向所在部门咨询。</span></section>
+        </section>`,
     },
     {
       title: '热线服务组获评季度之星',
@@ -393,7 +402,7 @@ function newsOf(firmId: string): Portal['news'] {
     },
   ]
   return [firmId, salesId].flatMap((organizationId) =>
-    stories.map(({ title, summary, banner, text: [first, second] }, index) => ({
+    stories.map(({ title, summary, banner, text: [first, second] = ['', ''], content }, index) => ({
       id: `news-${organizationId === firmId ? 'firm' : 'sales'}-${index + 1}`,
       organizationId,
       title,
@@ -403,7 +412,9 @@ function newsOf(firmId: string): Portal['news'] {
       ...(banner && { cover: banner, coverPath: bannerPath(banner, false) }),
       categoryId: newsCategories[index % 3]!.id,
       source: index % 2 ? undefined : '行政部',
-      content: `<p>${first}</p>${banner ? `<p><img src="${bannerPath(banner, false)}"></p>` : ''}<p>${second}</p>`,
+      content:
+        content ??
+        `<p>${first}</p>${banner ? `<p><img src="${bannerPath(banner, false)}"></p>` : ''}<p>${second}</p>`,
     })),
   )
 }

@@ -69,7 +69,8 @@ export function createBroadcasts({ files }: Demo): Broadcast[] {
       genseeDesc:
         '<p>从空橱窗到开灯，一步一步做给你看：</p><ul><li>主推商品放在哪里，路过的人才会停下来</li><li>红色用多少才喜庆、不杂乱</li><li>灯光怎样打，晚上也好看</li></ul><p>材料清单在“文件”里，看完可以马上动手。</p>',
       lecturers: [shen, zhou],
-      lecturerDesc: '沈佳怡，上海旗舰店店长，十二年陈列经验。',
+      lecturerDesc:
+        '沈佳怡，上海旗舰店店长，十二年陈列经验。\n代表作：\n1. 人民路店新春橱窗\n2. 外滩店灯光改造',
       businessTopics: [{ topicId: 'topic-store' }, { topicId: 'topic-customer' }],
       resources: [
         [0, 'exam-live'],

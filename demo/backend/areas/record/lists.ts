@@ -187,11 +187,12 @@ export const lists: Area = (app, demo) => {
   /* Exams */
 
   const attempts = of(createAttempts)
-  /** A sign-up that was not accepted. */
+  /** A sign-up that was not accepted. A paper that waits for its marks has the same number. */
   const refused = 7
   const examOf = (member: DemoMember, exam: (typeof attempts.exams)[number]): MyExam => {
     const { examRegist, examRecord, signUp } = attempts.standingOf(member, exam)
     const { id, name, type = 1, startTime, endTime, credit, allowExamTimes, isRepeat, passScore } = exam
+    const sat = examRecord?.status === 5 ? refused : 5
     return {
       id,
       name,
@@ -208,7 +209,7 @@ export const lists: Area = (app, demo) => {
       examRegist: {
         ...examRegist,
         memberId: member.id,
-        status: signUp?.status === 1 ? 1 : signUp?.status === 3 ? refused : examRecord?.id ? 5 : 3,
+        status: signUp?.status === 1 ? 1 : signUp?.status === 3 ? refused : examRecord?.id ? sat : 3,
         topScore: examRegist?.topScore ?? null,
         isReset: examRecord?.isReset,
       },
@@ -218,9 +219,9 @@ export const lists: Area = (app, demo) => {
     const member = sessions.memberOf(request)
     const { searchStatus = '', type, startTimeOrderBy } = request.query
     const stateOf = ({ examRegist, startTime = 0, endTime = Infinity, currentTime = 0 }: MyExam): string => {
-      const { status, topScore } = examRegist
+      const { status, topScore, examTimes } = examRegist
       if (status === 1) return '3'
-      if (status === refused) return ''
+      if (status === refused) return examTimes ? '5' : ''
       if (startTime > currentTime) return '2'
       if (status === 3) return endTime > currentTime ? '1' : ''
       return topScore === null ? '5' : '4'

@@ -1,7 +1,8 @@
 import { shallowReactive } from 'vue'
-import { fetchVideoFiles, type VideoFile } from '@/api/files'
+import type { VideoFile } from '@/api/files'
 import { root } from '@/commons/root'
 import { withExtras } from '@/commons/lists/withExtras'
+import { fetchFilm } from '@/store/course/filmAhead'
 import { addressAt } from '@/store/download/phoneFiles'
 import { localCopyOf } from '../downloads'
 import { playsInPage } from './section'
@@ -16,13 +17,12 @@ export type VideoResource = {
 
 export const video = playsInPage({
   load: async (section) => {
-    const fetchFiles = (): Promise<VideoFile[]> => fetchVideoFiles(section.resourceId, section.isCloud)
     const path = await localCopyOf(section)
-    if (!path) return resourceOf(await fetchFiles())
+    if (!path) return resourceOf(await fetchFilm(section))
     const film = shallowReactive(onPhone(path, await addressAt(path)))
     return withExtras(
       film,
-      fetchFiles().then((files) => (film.files = files)),
+      fetchFilm(section).then((files) => (film.files = files)),
     )
   },
   player: () => import('./VideoPlayer.vue'),

@@ -5,12 +5,14 @@ import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { dateTime } from '@/commons/time'
 import { showToast } from '@/commons/toast'
+import { markedPapers, markedTexts } from '@/store/exam/markedPapers'
 import { todoStrings as texts } from '../i18n/todos'
 import { todoKind } from './todo'
 
 export const papers = todoKind({
   fetch: getMessageMarkPapers,
-  cardOf({ createTime, submitTime, examRecord }) {
+  cardOf(paper) {
+    const { createTime, submitTime, examRecord } = markedPapers.upToDate(paper.targetId, paper)
     if (!examRecord) return { createTime, title: '', lines: [], isOpen: false }
     const { exam, member, score } = examRecord
     const person = exam.anonymityMark ? [] : [{ label: texts.homeReference, text: member?.fullName ?? '' }]
@@ -38,7 +40,7 @@ export const papers = todoKind({
     if (mayMark) {
       return void (await openScreen('exam-markpaper', { id: targetId }))
     }
-    showToast(texts.mark_removed)
+    showToast(markedTexts.byOther)
     await masked(() => removeMarkTask(targetId))
     await list.reload()
   },

@@ -17,6 +17,8 @@ export function useRtcLine(
         address: settings().global.backendUrl,
         path: '/ws/live/socket.io',
         transports: ['websocket', 'polling'],
+        // Some firms' networks refuse web sockets.
+        tryAllTransports: true,
         query: { userId, chatRoomId },
         reconnectionDelayMax: 3000,
       }

@@ -19,6 +19,7 @@ export const subjectStrings = defineTexts({
 
     next: '接下来',
     electivesLeft: '必修已学完，还有选修',
+    underReview: '等待批阅，可先学选修',
     webPage: '网页',
     begin: '开始学习',
     beginExam: '开始考试',
@@ -61,6 +62,7 @@ export const subjectStrings = defineTexts({
 
     next: 'Next',
     electivesLeft: 'Required part done, electives left',
+    underReview: 'Under review, electives meanwhile',
     webPage: 'Web page',
     begin: 'Start',
     beginExam: 'Start the exam',

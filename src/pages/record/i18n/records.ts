@@ -106,7 +106,7 @@ export const recordStrings = defineTexts({
       /** By the exam's type, from 1 on. */
       type: ['正式考试', '非正式考试', '推送考试', '推送考试'],
       /** By the state that `examState` works out, from 1 on. */
-      status: ['待考试', '未开始', '待审核', '未通过', '已完成'],
+      status: ['待考试', '未开始', '待审核', '未通过', '已完成', '待评卷'],
       credit: (count: number) => `${count}学分`,
       sumNum: (points: number) => `总分${points}`,
       passNum: (points: number) => `及格${points}`,
@@ -250,7 +250,7 @@ export const recordStrings = defineTexts({
       is_formal: 'Formal',
       no_formal: 'Informal',
       type: ['Formal', 'Informal', 'Assigned', 'Assigned'],
-      status: ['To sit', 'Not started', 'Under review', 'Failed', 'Done'],
+      status: ['To sit', 'Not started', 'Under review', 'Failed', 'Done', 'Waiting for marks'],
       credit: (count) => counted(count, 'credit'),
       sumNum: (points) => `of ${points}`,
       passNum: (points) => `pass ${points}`,

@@ -1,0 +1,36 @@
+import { exchange, type Answer, type Exchange } from './httpClient'
+
+/** Waits until there is hope for what has failed; false says that there is none. */
+type Hope = (failure: unknown, askedAt: number) => Promise<boolean>
+
+let untilHopeful: Hope = () => Promise.resolve(false)
+
+/** Whoever knows the phone and its network says when to try again: without them, all goes out once. */
+export function giveSecondTries(hope: Hope): void {
+  untilHopeful = hope
+}
+
+/** A second try was lost as well, and nothing has come since: further ones would only make a rush grow. */
+let isInVain = false
+
+/** Like `exchange`, but what only reads goes out once more where its answer is lost. Whoever waits notices nothing. */
+export async function exchangeWithSecondTry(asked: Exchange): Promise<Answer> {
+  const askedAt = Date.now()
+  try {
+    return await hear(asked)
+  } catch (failure) {
+    if (!asked.isReading || isInVain || !(await untilHopeful(failure, askedAt))) throw failure
+  }
+  try {
+    return await hear(asked)
+  } catch (failure) {
+    if (!asked.signal?.aborted) isInVain = true
+    throw failure
+  }
+}
+
+async function hear(asked: Exchange): Promise<Answer> {
+  const answer = await exchange(asked)
+  isInVain = false
+  return answer
+}

@@ -1,0 +1,84 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { request } from '@/commons/request'
+import { root } from '@/commons/root'
+import { useDemoBackend } from '../../tests/demoBackend'
+import { followNetwork } from './network'
+
+vi.mock('@/commons/time/wait', async (load) => ({ ...(await load<object>()), roughly: () => 10 }))
+const { backend } = useDemoBackend()
+followNetwork()
+
+const path = 'api/v1/system/setting/config'
+const cutOff = (times: number): void => backend().controls.trouble({ path, cut: true, times })
+const outcome = (asked: Promise<unknown>): Promise<string> =>
+  asked.then(
+    () => 'there',
+    () => 'lost',
+  )
+const tries = (): number => backend().controls.received().length
+
+function putAside(isHidden: boolean): void {
+  Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true })
+  document.dispatchEvent(new Event('visibilitychange'))
+}
+
+beforeEach(async () => {
+  // An answer: what was lost before counts no more.
+  await request.get(path)
+  backend().controls.received().length = 0
+})
+afterEach(async () => {
+  root.isConnectNetwork = true
+  await nextTick()
+})
+
+it.each([
+  { what: 'a reading that is lost once', cuts: 1, comes: 'there', tries: 2 },
+  { what: 'a reading that is lost twice', cuts: 2, comes: 'lost', tries: 2 },
+  { what: 'one that counts each time', cuts: 1, options: { isReading: false }, comes: 'lost', tries: 1 },
+  { what: 'a reading without a network', cuts: 1, isOffline: true, comes: 'lost', tries: 1 },
+])('$what goes out $tries times', async ({ cuts, options, isOffline, ...expected }) => {
+  root.isConnectNetwork = !isOffline
+  cutOff(cuts)
+  expect({ comes: await outcome(request.get(path, {}, options)), tries: tries() }).toMatchObject({
+    comes: expected.comes,
+    tries: expected.tries,
+  })
+})
+
+it('after a second try in vain there is none, until anything is answered', async () => {
+  cutOff(3)
+  expect(await outcome(request.get(path))).toBe('lost')
+  expect(await outcome(request.get(path))).toBe('lost')
+  expect(tries()).toBe(3)
+  await request.get(path)
+  cutOff(1)
+  expect(await outcome(request.get(path))).toBe('there')
+})
+
+it('what the phone has cut while it lay aside goes out again once it is taken up', async () => {
+  cutOff(1)
+  const reading = outcome(request.get(path))
+  putAside(true)
+  await expect.poll(tries).toBe(1)
+  const soon = new Promise((resolve) => setTimeout(resolve, 200, 'still waiting'))
+  expect(await Promise.race([reading, soon])).toBe('still waiting')
+  putAside(false)
+  expect(await reading).toBe('there')
+})
+
+it.each([
+  { isAside: true, what: 'time that ran out while the phone lay aside', comes: 'there' },
+  { isAside: false, what: 'a platform that is slow', comes: 'lost' },
+])('$what: $comes', async ({ isAside, comes }) => {
+  // The test's own browser knows no time-outs.
+  const send = vi.spyOn(XMLHttpRequest.prototype, 'send')
+  send.mockImplementationOnce(function (this: XMLHttpRequest) {
+    setTimeout(() => this.ontimeout?.(new ProgressEvent('timeout')))
+  })
+  const reading = outcome(request.get(path))
+  putAside(isAside)
+  putAside(false)
+  expect(await reading).toBe(comes)
+})
