@@ -266,7 +266,7 @@ test('a teacher marks a paper; a failure costs no marks', async ({ page, learner
 
   await page.goto('about:blank')
   await page.goto(`/#/activity/exam-markpaper/exam-to-mark-${learner}-1`)
-  await expect(page.getByText('该试卷已被其他老师评卷')).toBeVisible()
+  await expect(page.getByText('该试卷已被评卷')).toBeVisible()
   await expect(submit).toBeHidden()
 })
 
