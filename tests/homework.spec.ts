@@ -1,4 +1,4 @@
-import type { BrowserContext, Locator, Page } from '@playwright/test'
+import type { BrowserContext, FileChooser, Locator, Page } from '@playwright/test'
 import { expect, hold, keptByPhone, signInPhone, test, trouble } from './learner'
 
 const task = '/#/workDetails/null/task-summary'
@@ -21,10 +21,28 @@ async function write(page: Page, title: string, text: string): Promise<void> {
   await page.keyboard.type(text)
 }
 
-async function addPicture(page: Page): Promise<void> {
+async function addPicture(
+  page: Page,
+  picture: Parameters<FileChooser['setFiles']>[0] = 'demo/backend/files/escape-map.jpg',
+): Promise<void> {
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '添加图片' }).click()
-  await (await chooser).setFiles('demo/backend/files/escape-map.jpg')
+  await (await chooser).setFiles(picture)
+}
+
+/** As cameras take it: large, and full of detail. */
+async function takePhoto(page: Page, width: number, height: number): Promise<Buffer> {
+  const address = await page.evaluate(
+    ([width, height]) => {
+      const canvas = Object.assign(document.createElement('canvas'), { width, height })
+      const pixels = new Uint32Array(width * height).map(() => Math.random() * 2 ** 32)
+      const picture = new ImageData(new Uint8ClampedArray(pixels.buffer), width, height)
+      canvas.getContext('2d')!.putImageData(picture, 0, 0)
+      return canvas.toDataURL('image/jpeg')
+    },
+    [width, height] as const,
+  )
+  return Buffer.from(address.split(',')[1]!, 'base64')
 }
 
 /** What the platform was sent to be handed in, also where it never answered. */
@@ -218,6 +236,19 @@ test('nobody waits for a picture for ever, and a late one still gets in', async 
   await page.request.delete('/demo-backend/troubles')
   await expect(textOf(page).getByRole('img')).toBeVisible()
   expect(await handedIn(page)).toHaveLength(0)
+})
+
+test.describe('in WeChat', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/100.0 MicroMessenger/8.0' })
+  test('homework takes photos, too, and large ones go as smaller ones', async ({ page }) => {
+    await openToWrite(page)
+    const buffer = await takePhoto(page, 2500, 2400)
+    await addPicture(page, { name: 'shelf.jpg', mimeType: 'image/jpeg', buffer })
+    const picture = textOf(page).getByRole('img')
+    await expect
+      .poll(() => picture.evaluate((shown: HTMLImageElement) => [shown.naturalWidth, shown.naturalHeight]))
+      .toEqual([2000, 1920])
+  })
 })
 
 test('what was typed outlives the app, and gives way only to what another phone has handed in', async ({

@@ -14,6 +14,14 @@ test.afterEach(() => page?.close())
 
 const text = (): Promise<string> => page.run('return document.body.innerText')
 
+function post(control: 'rules' | 'troubles', body: object): Promise<unknown> {
+  return page.run(`
+    const headers = { 'content-type': 'application/json' }
+    const body = '${JSON.stringify(body)}'
+    return fetch('/demo-backend/${control}', { method: 'POST', headers, body }).then(() => true)
+  `)
+}
+
 async function signIn(baseURL: string, learner: string): Promise<void> {
   await page.go(`${baseURL}/custom/config.json`)
   await page.run(`localStorage.setItem('guided', '1'); sessionStorage.setItem('prestart', 'true')`)
@@ -47,6 +55,22 @@ test('an iPhone signs in, watches a video and a broadcast, and reads a document'
   await expect.poll(() => page.run(isDrawn)).toBe(true)
 })
 
+test('on a slow network, the next film of a course begins by itself on an iPhone, too', async ({
+  baseURL,
+  learner,
+}) => {
+  await signIn(baseURL!, learner)
+  await post('rules', { key: 'COURSE_COMPLETE_RULE', value: { VIDEO_PALY_THRESHOLD: '0' } })
+  await post('troubles', { path: 'video-progress', delay: 2000 })
+  await page.go(`${baseURL}/#/study/course/detail/daily-lessons`)
+  await page.tap('播放')
+  const film = 'const film = document.querySelector("video");'
+  await expect.poll(() => page.run(`${film} return film?.currentTime`)).toBeGreaterThan(1)
+  await page.run(`${film} film.currentTime = film.duration - 1`)
+  const played = `${film} return film?.currentTime > 1 && !film.paused && film.currentSrc`
+  await expect.poll(() => page.run(played)).toContain('file-daily-lessons-1-2')
+})
+
 test('an iPhone that loads the page anew while a paper is handed in still knows of it', async ({
   baseURL,
   learner,
@@ -55,11 +79,7 @@ test('an iPhone that loads the page anew while a paper is handed in still knows 
   await page.go(`${baseURL}/#/activity/basic/exam/exam-safety`)
   await page.tap('开始考试')
   await expect.poll(text).toContain('油锅起火')
-  const trouble = JSON.stringify({ path: 'submitPaper', holds: true })
-  await page.run(`
-    const headers = { 'content-type': 'application/json' }
-    return fetch('/demo-backend/troubles', { method: 'POST', headers, body: '${trouble}' }).then(() => true)
-  `)
+  await post('troubles', { path: 'submitPaper', holds: true })
   await page.tap('交卷')
   await page.tap('确认')
   const requests = `return fetch('/demo-backend/requests').then((answer) => answer.text())`

@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import {
   convertFileURL,
@@ -9,7 +10,7 @@ import {
   replaceToken,
   withoutSession,
 } from './addresses'
-import { getCoverUrl, type CoverType } from '@/commons/look/covers'
+import { drawingOf, getCoverUrl, type CoverType } from '@/commons/look/covers'
 import { connectSession } from '@/commons/request'
 import { root } from '@/commons/root'
 
@@ -45,10 +46,15 @@ it.each([
   { cover: () => getModuleCoverUrl('', 'course'), is: '/src/assets/covers/course.svg?no-inline' },
   {
     cover: () => getModuleCoverUrl(null, 'course', true),
-    is: 'https://learn.example/app/wechat/src/assets/covers/course.svg?no-inline',
+    is: 'https://learn.example/app/wechat/static/covers/course.png',
   },
 ])('a cover lies at $is', ({ cover, is }) => {
   expect(cover()).toBe(is)
+})
+
+it('each drawing is there for messengers, too', () => {
+  const missing = Object.values(drawingOf).filter((name) => !existsSync(`public/static/covers/${name}.png`))
+  expect(missing).toEqual([])
 })
 
 it('has no default cover for an id or an unknown kind', () => {

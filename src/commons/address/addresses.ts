@@ -1,5 +1,5 @@
 import type { ResourceConfig } from '@/api/settings'
-import { getCoverUrl, type CoverType } from '@/commons/look/covers'
+import { drawingOf, getCoverUrl, type CoverType } from '@/commons/look/covers'
 import { isBrowser } from '@/commons/env'
 import { hiddenStep } from './hiddenStep'
 import { inPath } from './inPath'
@@ -10,8 +10,8 @@ import { root } from '@/commons/root'
 import { settings } from '@/commons/settings'
 
 /**
- * Address of a cover. Without a path, the default picture of its kind; for readers outside the app
- * (`isAbsolute`) as the platform serves it.
+ * Address of a cover. Without a path, the default picture of its kind; for readers outside the app (`isAbsolute`) one
+ * that messengers show, too, at an address that outlives a release.
  */
 export function getModuleCoverUrl(
   path: string | null | undefined,
@@ -21,8 +21,7 @@ export function getModuleCoverUrl(
   const own = path && (path.startsWith('http') ? path : onPlatform(path))
   // That of a post is whatever picture its author has put in.
   if (own && !hiddenStep.test(asJudged(own))) return own
-  const address = getCoverUrl('', type)
-  return isAbsolute ? pcDefaultCover(withinApp(address)) : address
+  return isAbsolute ? pcDefaultCover(`static/covers/${drawingOf[type]}.png`) : getCoverUrl('', type)
 }
 
 /** Address of a picture that belongs to the app's own build, as the platform serves it. */
@@ -124,10 +123,4 @@ function decodeEscape(escape: string, code?: string): string {
 function onPlatform(path: string): string {
   const platform = getLocalBackendUrl()
   return platform ? `${platform.replace(/\/$/, '')}/${path.replace(/^\//, '')}` : path
-}
-
-/** The build's files have whole addresses; the platform serves them in a folder of its own. */
-function withinApp(address: string): string {
-  const appFolder = new URL('.', location.href).href
-  return new URL(address, location.href).href.replace(appFolder, '')
 }

@@ -1,6 +1,9 @@
 /**
  * Pictures for what has none of its own: one drawing a kind. What stands in mixed lists (courses, exams, classes ...)
  * has a colour of its own there, in every skin; the others take the skin's. Several kinds may share one.
+ *
+ * Messengers show no SVG: for what is shared, `public/static/covers` holds each drawing as a PNG of 480 x 270. Posts keep
+ * the address, so these names stay.
  */
 export const drawingOf = {
   course: 'course',

@@ -12,7 +12,8 @@ export const mediaStrings = defineTexts({
     waiting: '等待上传',
     notPasted: '图片不能直接粘贴或拖入',
     tooMany: (most: string) => `最多只能选择${most}个，如有多则保留前面的`,
-    stillSending: { photo: '图片还在上传，请稍候', video: '视频还在上传，请稍候' },
+    stillSending: '图片还在上传，请稍候',
+    tapAgain: { photo: '图片还在上传，传完后请再点一次', video: '视频还在上传，传完后请再点一次' },
     someFailed: { photo: '有图片没有传上去，请重试或删除', video: '视频没有传上去，请重试或删除' },
     leaveUpload: '图片或视频还没有传上去，离开后需要重新添加，确定离开吗？',
     addFilm: '添加视频',
@@ -29,9 +30,10 @@ export const mediaStrings = defineTexts({
     waiting: 'Waiting',
     notPasted: 'Pictures can’t be pasted or dropped here',
     tooMany: (most: string) => `There is room for ${most}: the first ones were kept.`,
-    stillSending: {
-      photo: 'Pictures are still being uploaded',
-      video: 'The video is still being uploaded',
+    stillSending: 'Pictures are still being uploaded',
+    tapAgain: {
+      photo: 'Pictures are still being uploaded. Tap again once they are there.',
+      video: 'The video is still being uploaded. Tap again once it is there.',
     },
     someFailed: {
       photo: 'Some pictures were not uploaded: try again or delete them',

@@ -16,11 +16,11 @@ import { useScreenAwake } from '@/commons/phone/useScreenAwake'
 import { hasShell } from '@/commons/plugin'
 import { isFilmPath, openPhonePicker } from '@/commons/plugin/phonePicker'
 import { chooseFiles, isVideo, sendMedia, type MediaKind } from '@/commons/plugin/webMedia'
-import { root } from '@/commons/root'
 import { roughly } from '@/commons/time/wait'
 import { whenBackOnline } from '@/commons/whenBackOnline'
 import { showToast } from '@/commons/toast'
 import { mediaStrings } from './mediaTexts'
+import { smallerPhoto } from './smallerPhoto'
 
 /** A photo or film that the learner has chosen, from the first moment until the platform has it. */
 export type Upload = {
@@ -64,7 +64,7 @@ export type Uploads = {
   list: DeepReadonly<Ref<Upload[]>>
   /** What the platform has, in the chosen order. */
   files: ComputedRef<UploadedFile[]>
-  /** There is room for more. Messengers offer no album, except to an exam. */
+  /** There is room for more. */
   canAdd: ComputedRef<boolean>
   /** Why the screen can't be handed in yet, in words; empty when it can. */
   pending: ComputedRef<string>
@@ -191,7 +191,9 @@ export function useUploads(wish: UploadWish): Uploads {
     Object.assign(entry, { state: 'sending', stop })
     progress(0)
     try {
-      finish(entry, await sendMedia(entry.source!, { signal: stop.signal, progress }))
+      // In its place: another try need not draw it again.
+      entry.source = await smallerPhoto(entry.source!)
+      finish(entry, await sendMedia(entry.source, { signal: stop.signal, progress }))
     } catch (failure) {
       if (find(entry.id)) holdUp(entry, failure)
     } finally {
@@ -300,12 +302,12 @@ export function useUploads(wish: UploadWish): Uploads {
   return {
     list,
     files,
-    canAdd: computed(() => (!root.isWechat || isPartOfExam) && room() > 0),
+    canAdd: computed(() => room() > 0),
     pending: computed(() => {
       const failed = list.value.find(({ state }) => state === 'failed')
       if (failed) return mediaStrings.someFailed[failed.kind]
       const underWay = list.value.find(({ state }) => state !== 'done')
-      return underWay ? mediaStrings.stillSending[underWay.kind] : ''
+      return underWay ? mediaStrings.tapAgain[underWay.kind] : ''
     }),
     choose: () => choose(),
     record: () => choose(true),

@@ -1,12 +1,19 @@
 /** Phones draw nothing on a larger canvas. */
 const mostPixels = 4096 * 4096
 
-/** A picture of the page as the phone takes it to save it: whole, and as large as can be drawn. */
-export async function drawnPicture(picture: HTMLImageElement): Promise<HTMLCanvasElement> {
+/** A picture, drawn whole and as large as can be, to save or to send it. Its shorter side may be limited. */
+export async function drawnPicture(
+  picture: HTMLImageElement,
+  mostOfShorterSide = Infinity,
+): Promise<HTMLCanvasElement> {
   // It may still be loading.
   await picture.decode()
   const { naturalWidth: width, naturalHeight: height } = picture
-  const scale = Math.min(1, Math.sqrt(mostPixels / (width * height)))
+  const scale = Math.min(
+    1,
+    Math.sqrt(mostPixels / (width * height)),
+    mostOfShorterSide / Math.min(width, height),
+  )
   const canvas = document.createElement('canvas')
   canvas.width = Math.floor(width * scale)
   canvas.height = Math.floor(height * scale)

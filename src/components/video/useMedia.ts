@@ -29,8 +29,11 @@ export type Media = {
   readonly isWaiting: boolean
   readonly hasFailed: boolean
   readonly speed: number
-  /** Takes the element that plays, from when the component is mounted until it goes. */
-  attach: (element: HTMLMediaElement) => void
+  /**
+   * Takes the element that plays, from when the component is mounted until it goes. Where one is left from the last
+   * player of the same host, that stands in its place since, and is given back.
+   */
+  attach: <Element extends HTMLMediaElement>(element: Element) => Element
   play: () => void
   pause: () => void
   seek: (second: number) => void
@@ -56,31 +59,35 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   let isInPlace = false
   const isShown = useIsShown()
 
-  function attach(given: HTMLMediaElement): void {
-    element = given
+  const reactions: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
+    loadedmetadata: goToPlace,
+    canplay: arrive,
+    play: begin,
+    playing: move,
+    timeupdate: move,
+    seeked: move,
+    waiting: () => {
+      move()
+      state.isWaiting = true
+    },
+    pause: () => {
+      // A file that breaks off is paused by the browser: it goes on with the network.
+      state.wantsToPlay &&= state.hasFailed
+      rest()
+    },
+    ended: () => tell('ended'),
+    error: fail,
+    volumechange: tellVolume,
+  }
+
+  function attach<Element extends HTMLMediaElement>(given: Element): Element {
+    const player = inPlaceOf(given, chosen.element)
+    element = player
+    chosen.element = undefined
     element.muted = chosen.isMuted
-    const reactions: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
-      loadedmetadata: goToPlace,
-      canplay: arrive,
-      play: begin,
-      playing: move,
-      timeupdate: move,
-      seeked: move,
-      waiting: () => {
-        move()
-        state.isWaiting = true
-      },
-      pause: () => {
-        // A file that breaks off is paused by the browser: it goes on with the network.
-        state.wantsToPlay &&= state.hasFailed
-        rest()
-      },
-      ended: () => tell('ended'),
-      error: fail,
-      volumechange: tellVolume,
-    }
     for (const [event, react] of Object.entries(reactions)) element.addEventListener(event, react)
     watch(src, change, { immediate: true })
+    return player
   }
 
   function change(_: string, before?: string): void {
@@ -186,7 +193,21 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   onBeforeUnmount(() => {
     rest()
     disconnect()
+    for (const [event, react] of Object.entries(reactions)) element?.removeEventListener(event, react)
+    chosen.element = element
   })
 
   return reactive({ ...toRefs(state), speed: toRef(chosen, 'speed'), attach, play, pause, seek, setSpeed })
+}
+
+/**
+ * iPhones let a film or sound begin by itself only on an element that the learner has started before, or within a second
+ * of the last one's end: on a slow network, the next one comes later.
+ */
+function inPlaceOf<Element extends HTMLMediaElement>(given: Element, last?: HTMLMediaElement): Element {
+  if (!last || last.tagName !== given.tagName) return given
+  for (const name of last.getAttributeNames()) last.removeAttribute(name)
+  for (const { name, value } of given.attributes) last.setAttribute(name, value)
+  given.replaceWith(last)
+  return last as Element
 }

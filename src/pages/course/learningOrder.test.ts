@@ -29,18 +29,19 @@ const free = { addType: 2, learnSequence: 0 }
 
 it.each([
   { course: free, chapters: '*a! b!', open: 'a', first: undefined },
-  { course: free, chapters: '*a! b!', open: 'b', first: 'section' },
+  { course: free, chapters: '*a! b!', open: 'b', first: 'a' },
   { course: free, chapters: '*a!4 b!', open: 'b', first: undefined },
-  { course: free, chapters: '*a!6 b!', open: 'b', first: 'section' },
+  { course: free, chapters: '*a!6 b!', open: 'b', first: 'a' },
   { course: free, chapters: '*a b!', open: 'b', first: undefined },
   { course: free, chapters: 'a! b!', open: 'b', first: undefined },
   { course: inOrder, chapters: 'a! | b!2 | *c! d', open: 'd', first: 'chapter' },
-  { course: inOrder, chapters: 'a b!2 | *c! d', open: 'd', first: 'section' },
+  { course: inOrder, chapters: 'a b!2 | *c! d', open: 'd', first: 'c' },
   { course: { addType: 1, learnSequence: 1 }, chapters: 'a! | b!', open: 'b', first: undefined },
 ])('$chapters: before $open comes $first', ({ course, chapters: text, open, first }) => {
   const chapters = chaptersOf(text)
   const { chapter, section } = findPlace(chapters, ({ id }) => id === open)!
-  expect(whatComesFirst(course, chapters, chapter, section)).toBe(first)
+  const found = whatComesFirst(course, chapters, chapter, section)
+  expect(found === 'chapter' ? found : found?.id).toBe(first)
 })
 
 it.each([

@@ -2,21 +2,20 @@ import { isDone, isMedia, sectionTypes, type Chapter, type Section } from '@/api
 
 type Order = { addType: number; learnSequence: number }
 
-/** What has to be done before a section may be opened; nothing when it is the section's turn. */
+/** What has to be done before a section may be opened, a chapter or this very section; nothing when it is its turn. */
 export function whatComesFirst(
   course: Order,
   chapters: Chapter[],
   chapter: Chapter,
   section: Section,
-): 'chapter' | 'section' | undefined {
+): 'chapter' | Section | undefined {
   const isInChapterOrder = course.addType === 2 && course.learnSequence === 1
   const earlierChapters = chapters.slice(0, placeOf(chapter, chapters))
   if (isInChapterOrder && earlierChapters.some(isUnfinished)) return 'chapter'
 
   const sections = chapter.courseChapterSections
   const earlierSections = sections.slice(0, placeOf(section, sections))
-  if (chapter.learnSequence === 1 && earlierSections.some(isToDo)) return 'section'
-  return undefined
+  return chapter.learnSequence === 1 ? earlierSections.find(isToDo) : undefined
 }
 
 export type Place = { chapter: Chapter; section: Section }

@@ -7,6 +7,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, ref } from 'vue'
 import type { Chapter } from '@/api/course'
 import { keepCommit } from '@/dao/studyCommits'
+import { useCourseStore } from '@/store/course/course'
 import { useStudyStore } from '@/store/course/study'
 import { useSectionLaunch, type SectionLaunch } from './useSectionLaunch'
 
@@ -90,3 +91,39 @@ it.each([
   expect(askInMessageBox).not.toHaveBeenCalled()
   expect(showToast).not.toHaveBeenCalled()
 })
+
+it.each([
+  { percent: '90', reason: '学习时长按实际时间计算，需达到总时长的90%' },
+  { percent: undefined, reason: '' },
+])(
+  'a film that was seen at double speed doesn’t count, for a firm that wants $percent: "$reason"',
+  async (row) => {
+    const { percent, reason } = row
+    useCourseStore().courseRule = { processRule: { VIDEO_PALY_THRESHOLD: percent }, courseTime: {} }
+    vi.mocked(askInMessageBox).mockResolvedValue('closed')
+    const study = useStudyStore()
+    const { open, goOn } = launch()
+    const placeOf = (chapter: number, section: number) => {
+      const within = study.courseChapters[chapter]!
+      return { chapter: within, section: within.courseChapterSections[section]! }
+    }
+    const saying = (words: string): unknown =>
+      expect.objectContaining({ message: words + (reason && `\n${reason}`) })
+    await open(placeOf(0, 0))
+    await goOn()
+    expect(askInMessageBox).toHaveBeenCalledWith(saying('本节课件还未完成学习，是否重新播放'))
+
+    await open(placeOf(1, 1))
+    expect(showToast).toHaveBeenLastCalledWith('请您先完成前一节课程！')
+    const before = placeOf(1, 0).section
+    before.finishStatus = 1
+    await open(placeOf(1, 1))
+    expect(showToast).toHaveBeenLastCalledWith(`请您先完成前一节课程！${reason && `\n${reason}`}`)
+
+    before.finishStatus = 2
+    await open(placeOf(1, 1))
+    vi.mocked(showToast).mockClear()
+    await goOn()
+    expect(vi.mocked(showToast).mock.calls).toEqual(reason ? [[reason]] : [])
+  },
+)

@@ -1,5 +1,5 @@
 import { computed, onBeforeUnmount, onDeactivated, shallowRef, type Ref, type ShallowRef } from 'vue'
-import { isMedia, sectionTypes, traitsOf, type Section } from '@/api/course'
+import { isDone, isMedia, sectionTypes, traitsOf, type Section } from '@/api/course'
 import { untilArrived } from '@/commons/arrivals'
 import { failureText, hasSessionEnded } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
@@ -17,6 +17,7 @@ import type { Audience } from './audience'
 import { studyStrings } from './i18n'
 import { findPlace, whatComesFirst, whatFollows, type Place } from './learningOrder'
 import { findOpener } from './sections'
+import { howTimeCounts } from './sections/mediaRules'
 import type { CourseVisit, Elsewhere, InPage } from './sections/section'
 import type { IdleWatch } from './useIdleWatch'
 
@@ -164,15 +165,18 @@ export function useSectionLaunch(
 
   async function goOn(isSettled = true): Promise<boolean> {
     const ended = running.value
-    const next = ended && whatFollows(study.courseChapters, ended, audience === 'visitor')
     const course = study.courseInfo
-    if (!next || !course) {
-      idle.stop()
-      return false
-    }
+    if (!ended || !course) return false
     // In a lift, the platform hasn't heard yet that this section has ended, and can't say whether it is done.
     const { finishStatus, resourceId } = ended.section
     const isUndecided = !isSettled || unsentPlaces(ownId()).some((unsent) => unsent.resourceId === resourceId)
+    const next = whatFollows(study.courseChapters, ended, audience === 'visitor')
+    if (!next) {
+      idle.stop()
+      const reason = audience === 'learner' && !isUndecided && !isDone(ended.section) && howTimeCounts()
+      if (reason) showToast(reason)
+      return false
+    }
     const isLocked = whatComesFirst(course, study.courseChapters, next.chapter, next.section)
     if (isLocked && isUndecided) {
       idle.stop()
@@ -194,10 +198,11 @@ export function useSectionLaunch(
 const turnsWithPhone = (section: Section): boolean =>
   traitsOf(section).plays === 'film' || section.sectionType === sectionTypes.pdf
 
-function tellOrder(first: 'chapter' | 'section'): void {
+function tellOrder(first: 'chapter' | Section): void {
   const { courseChapterStudyTips, courseSectionStudyTips } = studyStrings
-  const message = first === 'chapter' ? courseChapterStudyTips : courseSectionStudyTips
-  showToast(message)
+  if (first === 'chapter') return showToast(courseChapterStudyTips)
+  const wasBegun = isMedia(first) && first.finishStatus === 1
+  showToast(wasBegun ? withReason(courseSectionStudyTips) : courseSectionStudyTips)
 }
 
 /**
@@ -205,5 +210,8 @@ function tellOrder(first: 'chapter' | 'section'): void {
  */
 function askForReplay(): Promise<unknown> {
   const { msg10, nextSection, playAgain } = studyStrings.tips
-  return new Promise((done) => startPlugin('appTip', { params: [msg10, nextSection, playAgain], done }))
+  const params = [withReason(msg10), nextSection, playAgain]
+  return new Promise((done) => startPlugin('appTip', { params, done }))
 }
+
+const withReason = (words: string): string => [words, howTimeCounts()].filter(Boolean).join('\n')

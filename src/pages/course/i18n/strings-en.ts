@@ -66,6 +66,7 @@ export const en: SameKeys<typeof zh> = {
     ...messageBoxWords.en,
     msg4: 'Sorry, we cannot open the file in App as it does not fit for the format.',
     msg10: 'You have not finished this section yet. Play it again?',
+    howTimeCounts: 'Study time counts by the clock, at any speed, and has to reach {0}% of the full length.',
     hangcoursemsg0: 'Knock, knock. Still there?',
     hangcoursemsg1: 'This is a good part. Do not miss it!',
     hangcoursemsg2: 'Hey, stay with us~',

@@ -66,7 +66,7 @@ export function useAnswerPhotos(sitting: ExamSitting): AnswerPhotos {
     async arrive(longest) {
       if (root.isConnectNetwork) for (const { resend } of uploads.values()) resend()
       if (isWaiting.value) {
-        const endWaiting = showWaiting(mediaStrings.stillSending.photo, { locksPage: true })
+        const endWaiting = showWaiting(mediaStrings.stillSending, { locksPage: true })
         let end = (): void => undefined
         const arrived = new Promise<void>((resolve) => (end = resolve))
         const stopWatching = watch(isWaiting, end)
