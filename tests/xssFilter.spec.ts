@@ -68,6 +68,11 @@ const cases: { list?: string; html: string | null; shows: string }[] = [
     shows: '<p style="--up: -100vh;">a</p><p style="margin: 1em;">b</p>',
   },
   {
+    list: 'content',
+    html: '<p style="text-indent: 32pt;">a</p><p style="text-indent: 448px;">b</p>',
+    shows: '<p style="text-indent: 32pt;">a</p><p style="text-indent: min(448px, 60%);">b</p>',
+  },
+  {
     list: 'remark',
     html: '<img src="https://a.example/..%2\tfb"><img src="https://a.example/x%2F../b"><p style="background-image: url(/a/.\\2e %2fb); color: red;">a</p><p style="background: var(--no, url(/a/..%2fb)); color: red;">a</p>',
     shows: '<img loading="lazy"><img loading="lazy"><p style="color: red;">a</p><p style="color: red;">a</p>',
