@@ -168,7 +168,10 @@ test('a cut-off download goes on where it ended, and the file opens without a ne
     await fetchPart(0, 'bytes=0-999')
     await fetchPart(1000, 'bytes=1000-')
     await navigator.serviceWorker.ready
-    return target
+    // A page may not show what lies at the path.
+    return new Promise<string>((done, failed) =>
+      shell.files.resolve(target, ({ localURL }) => done(localURL), failed),
+    )
   }, `/${path}`)
 
   await page.reload()
