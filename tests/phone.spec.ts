@@ -178,3 +178,9 @@ test('a cut-off download goes on where it ended, and the file opens without a ne
   await context.setOffline(true)
   expect(await page.evaluate((file) => fetch(file).then((answer) => answer.text()), file)).toBe(text)
 })
+
+learnerTest('the firm’s discovery page begins below the phone’s clock', async ({ page }) => {
+  await page.goto('/?phone=android#/home/discovery')
+  const place = page.locator('iframe').first()
+  await expect.poll(async () => (await place.boundingBox())?.y).toBe(32)
+})
