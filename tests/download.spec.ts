@@ -53,9 +53,19 @@ test('a download that breaks off goes on, plays in flight mode after a restart, 
 }) => {
   await keepFilm(page, 0.5)
   await expect(page.getByRole('listitem').getByText('下载失败').first()).toBeVisible()
-  await page.evaluate(() => (window.demoPhone!.files.breaksOffAt = 1))
+  const before = await page.evaluate(() => {
+    window.demoPhone!.files.breaksOffAt = 1
+    return window.demoPhone!.calls.length
+  })
   await page.getByRole('button', { name: `下载 ${film}` }).click()
   await expect(page.getByText(`“${film}”下载完成`)).toBeVisible()
+  // Meanwhile the screen stays on.
+  const awake = (): Promise<unknown[]> =>
+    page.evaluate((from) => {
+      const calls = window.demoPhone!.calls.slice(from)
+      return calls.flatMap(({ name, params }) => (name === 'phone.keepAwake' ? params : []))
+    }, before)
+  await expect.poll(awake).toEqual([true, false])
   const ranges = await page.evaluate(() =>
     window
       .demoPhone!.calls.filter(({ name }) => name === 'fileTransfer.download')
@@ -89,12 +99,12 @@ test('a download that breaks off goes on, plays in flight mode after a restart, 
       return records.reduce((sum, { studyTime }) => sum + studyTime, 0)
     })
   await expect.poll(waiting).toBeGreaterThan(1)
-  const before = await studiedSeconds(page, learner, 'fire-safety-1-1')
+  const studied = await studiedSeconds(page, learner, 'fire-safety-1-1')
   const offline = await waiting()
 
   await findNetwork(page)
   await expect.poll(waiting).toBe(0)
-  expect(await studiedSeconds(page, learner, 'fire-safety-1-1')).toBe(before + offline)
+  expect(await studiedSeconds(page, learner, 'fire-safety-1-1')).toBe(studied + offline)
 })
 
 test('whoever deletes all downloads reads that their space is free', async ({ page }) => {
@@ -214,6 +224,47 @@ test('a film of the knowledge base plays from the phone while the platform is si
   await page.getByRole('button', { name: '返回' }).click()
   await page.getByRole('button', { name }).click()
   await expect(page.locator('video')).toHaveAttribute('src', /demo-phone-files/)
+})
+
+test('what lies on the phone opens without any network: of two editions, the one that was tapped', async ({
+  page,
+  learner,
+}) => {
+  // The last of the files that come in the background.
+  const editor = page.waitForResponse('**/assets/editor-*.js')
+  await page.goto('/?phone=android#/home')
+  await page.evaluate(async (userId) => {
+    const phone = await caches.open('demo-phone-files')
+    const list: Record<string, object> = {}
+    for (const childName of ['旧版', '新版']) {
+      const name = `${childName}.mp4`
+      await phone.put(`/demo-phone-files/download_files/${userId}/${name}`, new Response('film'))
+      const facts = { type: 'knowledge', userId, parentId: `${userId}rules`, childId: childName, childName }
+      const file = {
+        url: `https://files.example/${name}`,
+        extention: 'mp4',
+        total: 4,
+        progress: 4,
+        status: 12,
+      }
+      list[`knowledge${userId}rules${childName}`] = { ...facts, ...file }
+    }
+    localStorage.setItem('downloadInfo', JSON.stringify(list))
+  }, `member-${learner}`)
+  await editor
+  await loseNetwork(page)
+  await page.context().setOffline(true)
+  await page.getByRole('button', { name: '看已下载的内容' }).click()
+  await page.getByRole('tab', { name: '已下载' }).click()
+  for (const edition of ['新版', '旧版']) {
+    await page.getByRole('button', { name: edition }).click()
+    await expect(page.getByRole('heading', { name: edition })).toBeVisible()
+    await page.getByRole('button', { name: '返回' }).click()
+  }
+  // The page of the item itself makes way for the newer one.
+  await page.context().setOffline(false)
+  await page.evaluate(() => (location.hash = '#/knowledge/detail/rules'))
+  await expect(page.getByRole('heading', { name: '新版' })).toBeVisible()
 })
 
 test('the start picture on the phone shows, though no page may open its path', async ({ page }) => {

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, studiedSeconds, test } from './learner'
+import { expect, hold, studiedSeconds, tapUntil, test } from './learner'
 
 const play = (page: Page): Promise<void> => page.getByRole('button', { name: '播放', exact: true }).click()
 
@@ -309,7 +309,15 @@ for (const { phone, asksAgain } of [
     await video.hover()
     await page.getByRole('button', { name: '高清' }).click()
     await page.getByRole('button', { name: '流畅' }).click()
+    await question.click()
+
+    // The other film has no such copy: its own may use more. Where there is one, it plays.
+    await page.getByRole('button', { name: /^火场逃生三要点/ }).click()
     await expect(question).toBeVisible()
+    const section = page.getByRole('button', { name: /^灭火器的使用/ })
+    await tapUntil(section, section.and(page.locator('[aria-current=true]')))
+    if (asksAgain) await question.click()
+    await expect(video).toHaveAttribute('src', /file-low-definition/)
   })
 
 test('audio plays on while the learner reads about the course', async ({ page, learner }) => {

@@ -3,6 +3,8 @@ import { inject, provide, reactive, type InjectionKey } from 'vue'
 type Choices = {
   speed: number
   isMuted: boolean
+  /** `def` of the definition; 0 is the video itself. */
+  definition: number
   /** What plays may use mobile data. */
   usesMobileData: boolean
   /** What the last player has played on. */
@@ -10,7 +12,7 @@ type Choices = {
 }
 
 const key: InjectionKey<Choices> = Symbol('keptChoices')
-const none = (): Choices => reactive({ speed: 1, isMuted: false, usesMobileData: false })
+const none = (): Choices => reactive({ speed: 1, isMuted: false, definition: 0, usesMobileData: false })
 
 /**
  * For a host that plays one film or sound after the other: what the learner chooses at one holds for all, and an iPhone

@@ -21,7 +21,7 @@ export async function openCopy(record: DownloadRecord, way?: Way): Promise<void>
   await openScreen('profile-offline', screen, way)
 }
 
-/** For the page of a knowledge item: makes way for the copy on the phone when the platform doesn't answer. */
+/** For the page of a knowledge item: makes way for the newest copy on the phone when the platform doesn't answer. */
 export async function orFromPhone<Answer>(
   { id, isOfLibrary }: { id: string; isOfLibrary?: boolean },
   answer: Promise<Answer>,
@@ -32,12 +32,15 @@ export async function orFromPhone<Answer>(
   if (!(await Promise.race([isSilent, patienceEnds]))) return answer
 
   const store = useDownloadStore()
-  const [key, record] =
-    Object.entries(store.downloadListInfo).find(([, download]) => {
-      const isOwn = download.type === 'knowledge' && download.userId === ownId()
-      return isOwn && itemIdOf(download) === id && !!download.isOfLibrary === !!isOfLibrary
-    }) ?? []
-  if (record && (await store.findFile(key!)) && isHere()) await openCopy(record, { replace: true })
+  const editions = Object.entries(store.downloadListInfo).filter(([, download]) => {
+    const isOwn = download.type === 'knowledge' && download.userId === ownId()
+    return isOwn && itemIdOf(download) === id && !!download.isOfLibrary === !!isOfLibrary
+  })
+  for (const [key, record] of editions.reverse()) {
+    if (!(await store.findFile(key))) continue
+    if (isHere()) await openCopy(record, { replace: true })
+    break
+  }
   return answer
 }
 
