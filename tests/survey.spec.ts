@@ -122,6 +122,7 @@ test('three lecturers are evaluated and handed in together', async ({ page }) =>
   await page.goto('/#/activity/research/survey-first-week/0')
   await page.getByRole('link', { name: '讲师评估' }).click()
   await evaluate(page)
+  await expect(page.getByLabel('必填')).toHaveCount(3)
   await handIn(page)
   const box = page.locator('.van-dialog')
   await expect(box).toContainText('您还有6道题未答，请答完再提交')
