@@ -28,6 +28,10 @@ test('a survey is answered over a bad network and handed in once', async ({ page
   await handIn(reopened)
   const box = reopened.locator('.van-dialog')
   await expect(box).toContainText('您有1题未答,确定交卷吗?')
+  // Who would rather go on answering is led to what is missing.
+  await box.getByRole('button', { name: '取消' }).click()
+  await expect(question(reopened, '还有什么想告诉我们').getByRole('heading').last()).toBeFocused()
+  await handIn(reopened)
   await box.getByRole('button', { name: '确认' }).click()
   await expect(box).toContainText('您的调研已成功提交')
   await box.getByRole('button', { name: '确认' }).click()
