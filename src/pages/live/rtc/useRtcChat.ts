@@ -3,6 +3,7 @@ import { getRoomUserList, type RoomParams } from '@/api/live'
 import { Setback } from '@/commons/failure'
 import { toTimeString } from '@/commons/time'
 import { roughly } from '@/commons/time/wait'
+import { whenBackOnline } from '@/commons/whenBackOnline'
 import { genseeStrings } from '../i18n'
 import { createChatLog, speakerName, type ChatLog } from '../room/chatLog'
 import { sendInTime } from '../room/sendInTime'
@@ -124,10 +125,9 @@ export function useRtcChat(viewer: Viewer | null): RtcChat {
 
   // A phone cuts the line while the page is hidden or the network changes.
   document.addEventListener('visibilitychange', connect)
-  window.addEventListener('online', connect)
+  whenBackOnline(connect)
   onBeforeUnmount(() => {
     document.removeEventListener('visibilitychange', connect)
-    window.removeEventListener('online', connect)
     clearTimeout(nextTry)
     if (room) messaging.exitRoom(room.chatroomId)
     room = undefined
