@@ -1,6 +1,7 @@
 import { computed, onBeforeUnmount, ref, type ComputedRef, type Ref } from 'vue'
 import { getRoomUserList, type RoomParams } from '@/api/live'
 import { Setback } from '@/commons/failure'
+import { readText, writeText } from '@/commons/storage'
 import { toTimeString } from '@/commons/time'
 import { roughly } from '@/commons/time/wait'
 import { whenBackOnline } from '@/commons/whenBackOnline'
@@ -15,8 +16,8 @@ import type { RoomMessage } from './rongyu'
 const pause = 3000
 /** Messages that are asked for on a return: nobody repeats by themselves what was said meanwhile. */
 const enough = 50
-/** The chat room in which the learner was last, also before they looked at something else in the app. */
-let lastRoom = ''
+/** The chat room in which the learner was last, also before they looked at something else, or loaded the page anew. */
+const lastRoomKey = 'live_last_room'
 /** Milliseconds by which messages may overtake each other. */
 const disorder = 10_000
 
@@ -99,9 +100,10 @@ export function useRtcChat(viewer: Viewer | null): RtcChat {
   function connect(): void {
     if (!room || document.hidden) return
     const { rongcloudToken, chatroomId } = room
-    messaging.connect(rongcloudToken, chatroomId, chatroomId === lastRoom ? enough : 0, () => {
+    const isReturn = readText(lastRoomKey, 'sessionStorage') === chatroomId
+    messaging.connect(rongcloudToken, chatroomId, isReturn ? enough : 0, () => {
       isConnected.value = true
-      lastRoom = chatroomId
+      writeText(lastRoomKey, chatroomId, 'sessionStorage')
     })
   }
 
