@@ -250,6 +250,12 @@ test('a link section is studied in the app; a link from elsewhere is only shown'
   expect(await logsOf(page, learner)).toHaveLength(1)
 })
 
+test('a document for which the platform has a page of its own is read there', async ({ page }) => {
+  await page.goto('/#/study/course/detail/short-10')
+  await page.getByRole('button', { name: '退换货政策解读' }).first().click()
+  await expect(page.frameLocator('iframe').getByText('吊牌在，七天内')).toBeVisible()
+})
+
 test('on a phone, a link counts until its native page is closed', async ({ page, learner }) => {
   await page.goto('/?phone=ios#/study/course/detail/customer-talk')
   await page.getByRole('button', { name: '门店服务标准' }).click()
