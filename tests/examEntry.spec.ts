@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, received, test, trouble } from './learner'
+import { expect, hold, putAside, received, test, trouble } from './learner'
 
 test('from the home page through password and face check into the paper, and back with both codes', async ({
   page,
@@ -57,6 +57,33 @@ test('a double tap on an exam in a list doesn’t begin it', async ({ page }) =>
   await page.clock.resume()
   await start.click()
   await expect(page.getByRole('timer')).toBeVisible()
+})
+
+test('a button that has just turned into "retake" takes no tap yet: that would begin an attempt', async ({
+  page,
+}) => {
+  // The platform counts the last attempt late.
+  let examedTimes = 1
+  await page.route(/front\/user-record/, async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, json: { ...(await response.json()), examedTimes } })
+  })
+  await page.goto('/#/activity/basic/exam/exam-entry-23')
+  const details = page.getByRole('button', { name: '查看详情' })
+  const { x, y } = (await details.boundingBox())!
+  const tapped = (): Promise<string | undefined> =>
+    page.evaluate(
+      ([x, y]) => document.elementFromPoint(x!, y!)?.closest('button')?.innerText,
+      [x + 40, y + 10],
+    )
+  await page.clock.install()
+  await page.clock.pauseAt(Date.now() + 5000)
+  examedTimes = 2
+  await putAside(page)
+  await expect(details).toBeHidden()
+  expect(await tapped()).toBeUndefined()
+  await page.clock.runFor(300)
+  expect(await tapped()).toBe('重新考试')
 })
 
 test('a face check in the middle says no, then yes, and costs no time', async ({ page }) => {
@@ -239,7 +266,7 @@ test('a teacher marks a paper; a failure costs no marks', async ({ page, learner
 
   await page.goto('about:blank')
   await page.goto(`/#/activity/exam-markpaper/exam-to-mark-${learner}-1`)
-  await expect(page.getByText('该试卷已被其他老师评卷')).toBeVisible()
+  await expect(page.getByText('该试卷已被评卷')).toBeVisible()
   await expect(submit).toBeHidden()
 })
 

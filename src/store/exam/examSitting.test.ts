@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import type { Submission } from '@/api/exam'
 import { questionTypes } from '@/api/questionTypes'
+import { arrivals } from '@/commons/arrivals'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation/screens'
 import { readJson, writeText } from '@/commons/storage'
@@ -438,6 +439,10 @@ it('who leaves the page for good while it hands in learns elsewhere in the app t
   expect(showToast).toHaveBeenCalledExactlyOnceWith('您的考试答卷已自动提交')
   expect(showMessageBox).not.toHaveBeenCalled()
   expect(readJson('app.exam.openPapers')).toBeNull()
+  // Its mark comes later.
+  const before = arrivals.value
+  await pass(20)
+  expect(arrivals.value).toBeGreaterThan(before)
 })
 
 it.each(['user-record', 'exam-paper', 'submitPaper', 'score-detail'])(

@@ -1,5 +1,5 @@
 import { fetchSavedAnswers, type PaperAnswer } from '@/api/exam'
-import { noteArrival } from '@/commons/arrivals'
+import { expectMarks, noteArrival } from '@/commons/arrivals'
 import { isFinalRefusal } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
@@ -220,6 +220,7 @@ function end(recordId: string): void {
   forgetAnswers(recordId)
   paperIsOver(recordId)
   noteArrival()
+  expectMarks()
 }
 
 /**

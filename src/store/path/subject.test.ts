@@ -19,6 +19,8 @@ it('a return from an item changes its mark, and no other record', async () => {
   expect(subject.nextItem).toBe(second)
 
   backend().demo.commands.get('finishPathItem')!.does({ account: member.name, item: second!.id })
+  // While a whole firm sits an exam, nobody knows when its service answers.
+  backend().controls.trouble({ path: 'exam/front/find-by-ids', until: new Promise(() => undefined) })
   await subject.updateSubjectChapters()
   expect(subject.subjectItems[1]).toBe(second)
   expect(second!.progress.finishStatus).toBe(2)

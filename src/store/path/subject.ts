@@ -95,12 +95,10 @@ export const useSubjectStore = defineStore('subject', {
       const news = chapters.flatMap(({ courseChapterSections }) => courseChapterSections)
       const isSamePath =
         news.length === subjectItems.length && news.every(({ id }, at) => id === subjectItems[at]!.id)
-      if (!isSamePath) {
-        this.subjectChapters = chapters
-        return this.subjectProgress()
-      }
-      news.forEach(({ progress }, at) => Object.assign(subjectItems[at]!.progress, progress))
-      await this.subjectProgress([itemTypes.exam])
+      if (isSamePath) news.forEach(({ progress }, at) => Object.assign(subjectItems[at]!.progress, progress))
+      else this.subjectChapters = chapters
+      // A tap may wait for the marks, but not for these.
+      void this.subjectProgress(isSamePath ? [itemTypes.exam] : undefined)
     },
 
     /** What the areas of the items know of them. Each answer counts by itself; the path can be studied without. */

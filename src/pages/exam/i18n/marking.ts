@@ -15,7 +15,7 @@ export const markingStrings = defineTexts({
     unmarked: (count) => `${count} ${count === 1 ? 'question has' : 'questions have'} no mark yet.`,
     confirm: 'Submit your marks?',
     marked: 'The paper is marked.',
-    markedBefore: 'Somebody else has marked this paper.',
+    markedBefore: 'This paper has been marked already.',
     notAccepted: 'Your marks were not accepted.',
   },
 })

@@ -34,6 +34,7 @@ export const todoStrings = defineTexts({
     homeReference: '参考人',
     homeDept: '所属部门',
     homeClickMarkPapers: '点击评卷',
+    mark_removed: '您好，该试卷已被其他老师评卷，请阅其他试卷',
 
     /** By the task's `businessType`, from 0 on. */
     workSources: ['来自【在线课程】', '来自【学习专题】', '来自【班级】', '来自【其他活动】'],
@@ -93,6 +94,7 @@ export const todoStrings = defineTexts({
     homeReference: 'Full name',
     homeDept: 'Department',
     homeClickMarkPapers: 'Click to Score',
+    mark_removed: 'Another teacher has marked this paper. Please go on with the others.',
 
     workSources: ['From【Courses】', 'From【Subjects】', 'From【Class】', 'From【Other activities】'],
     homeAgencyComeFrom11: 'From【Secret places】',

@@ -5,7 +5,7 @@ import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { dateTime } from '@/commons/time'
 import { showToast } from '@/commons/toast'
-import { markedPapers, markedTexts } from '@/store/exam/markedPapers'
+import { markedPapers } from '@/store/exam/markedPapers'
 import { todoStrings as texts } from '../i18n/todos'
 import { todoKind } from './todo'
 
@@ -40,7 +40,7 @@ export const papers = todoKind({
     if (mayMark) {
       return void (await openScreen('exam-markpaper', { id: targetId }))
     }
-    showToast(markedTexts.byOther)
+    showToast(texts.mark_removed)
     await masked(() => removeMarkTask(targetId))
     await list.reload()
   },
