@@ -104,8 +104,9 @@ test('where the answer to a payment got lost, the next tap asks before anybody p
   await page.clock.runFor(300)
   const question = box(page, '本次订阅将消耗')
   await expect(question).toBeVisible()
-  for (const path of [payment, 'expert/front'])
-    await page.request.post('/demo-backend/troubles', { data: { path, cut: 'answer', times: 1 } })
+  await trouble(page, { path: payment, cut: 'answer', times: 1 })
+  // What only reads goes out once more.
+  await trouble(page, { path: 'expert/front', cut: 'answer', times: 2 })
   await agree(question)
   await expect(page.getByText('网络连接失败')).toBeVisible()
 

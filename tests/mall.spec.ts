@@ -85,9 +85,9 @@ test('a second try asks what has become of the first, before anything is sent or
   await openOrder(page)
   await received(page, '')
   await trouble(page, { path: 'mall/order-front', method: 'POST', cut: 'answer', times: 1 })
-  // The first look notes what there was before. The second one gets lost, too.
+  // The first look notes what there was before. The second one gets lost, too, and so does its second try.
   await trouble(page, { path: 'my-order-list', times: 1 })
-  await trouble(page, { path: 'my-order-list', cut: 'answer', times: 1 })
+  await trouble(page, { path: 'my-order-list', cut: 'answer', times: 2 })
   await submit(page).click()
   await expect(page.getByText('网络异常请检查网络')).toBeVisible()
 

@@ -64,11 +64,12 @@ test('on a slow network, the next film of a course begins by itself on an iPhone
   await post('troubles', { path: 'video-progress', delay: 2000 })
   await page.go(`${baseURL}/#/study/course/detail/daily-lessons`)
   await page.tap('播放')
-  const film = 'const film = document.querySelector("video");'
-  await expect.poll(() => page.run(`${film} return film?.currentTime`)).toBeGreaterThan(1)
-  await page.run(`${film} film.currentTime = film.duration - 1`)
-  const played = `${film} return film?.currentTime > 1 && !film.paused && film.currentSrc`
-  await expect.poll(() => page.run(played)).toContain('file-daily-lessons-1-2')
+  const isNextPlaying = `
+    const film = document.querySelector('video')
+    return !!film?.currentSrc.includes('daily-lessons-1-2') && !film.paused && film.currentTime > 1
+  `
+  // The film lasts 20 s. A jump to its end would stall this engine now and then.
+  await expect.poll(() => page.run(isNextPlaying), { timeout: 120_000 }).toBe(true)
 })
 
 test('an iPhone that loads the page anew while a paper is handed in still knows of it', async ({
