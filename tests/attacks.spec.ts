@@ -174,6 +174,23 @@ test.describe('in a messenger, which shows no address', () => {
     await question.getByRole('button', { name: '确认' }).click()
     await expect(page).toHaveURL(site)
   })
+
+  test("a stranger's page in a frame can't take the app's place after a tap", async ({ page }) => {
+    const site = 'https://other.example/a'
+    const body = `<button>Next</button><script>
+      document.querySelector('button').onclick = () => {
+        try { top.location = '/login' } catch { document.body.append('Stays') }
+      }
+    </script>`
+    await page.route('https://other.example/**', (route) => route.fulfill({ contentType: 'text/html', body }))
+    for (const link of ['resourcesUrl?address=', 'study/courseUrl?url=', 'home/discovery?address=']) {
+      await page.goto('about:blank')
+      await page.goto(`/#/${link}${encodeURIComponent(site)}`)
+      const frame = page.frameLocator('iframe')
+      await frame.getByRole('button', { name: 'Next' }).click()
+      await expect(frame.getByText('Stays')).toBeVisible()
+    }
+  })
 })
 
 test("an author's name in a search result lies over no other result", async ({ page }) => {

@@ -25,6 +25,10 @@ test('who finishes a course finds its certificate, with their name and the day o
   const written = `${year} 年 ${month!.padStart(2, '0')} 月 ${day!.padStart(2, '0')} 日`
   await expect(certificate(page)).toContainText('林晓雯')
   await expect(certificate(page)).toContainText(written)
+  // A long press finds no picture: sent on, it would have no name on it.
+  const { x, y, width, height } = (await certificate(page).boundingBox())!
+  const pressed = ([x, y]: number[]): string => document.elementFromPoint(x!, y!)!.tagName
+  expect(await page.evaluate(pressed, [x + width / 2, y + height / 2])).toBe('DIV')
   await page.goBack()
   await expect(certificate(page)).toBeHidden()
   await expect(page.getByRole('tab', { name: '全部' })).toBeVisible()

@@ -49,6 +49,16 @@ test.describe('in WeChat', () => {
     await session.getByRole('button', { name: '签到' }).click()
     await expect(session).toContainText('签到成功')
   })
+
+  test('a long press on a photo of the class opens the menu with which WeChat saves it', async ({ page }) => {
+    await page.goto('/#/classPhoto?id=class-lead&index=0')
+    const photo = page.getByRole('main').getByRole('img').first()
+    await expect(photo).toBeVisible()
+    const isOpened = photo.evaluate((image) =>
+      image.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true })),
+    )
+    expect(await isOpened).toBe(true)
+  })
 })
 
 test('at the door, one scan counts once, though its answer is lost', async ({ page, learner }) => {

@@ -307,8 +307,12 @@ test('back from a thread, the discussion of a class stands where it was left', a
   const place = await far.boundingBox()
   await far.click()
   await expect(page.getByRole('heading', { name: '讨论详情' })).toBeVisible()
+  // Nobody waits to hear whether people may write here.
+  await hold(page, /system\/forbidden/)
   const answer = page.waitForResponse(/comment\/front/)
   await page.getByRole('button', { name: '返回' }).click()
+  await expect(page.getByRole('heading', { name: '讨论区' })).toBeVisible()
+  expect(await far.count()).toBe(1)
   await isTakenUp(page, answer)
   await expect.poll(() => far.boundingBox()).toEqual(place)
 })

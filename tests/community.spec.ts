@@ -40,6 +40,21 @@ test('a long feed stays light, and is found again where it was left', async ({ p
   await expect(titleOf(opened)).toBeInViewport()
 })
 
+for (const { screen, address, chosen } of [
+  { screen: 'the community', address: '/#/ask', chosen: '关注' },
+  { screen: 'the news', address: '/#/news/Orvane', chosen: '人物' },
+]) {
+  test(`${screen} open on the list that was chosen last`, async ({ page }) => {
+    await page.goto(address)
+    const tab = page.getByRole('tab', { name: chosen })
+    await tab.click()
+    await page.goto('/#/profile/setting')
+    await expect(tab).toHaveCount(0)
+    await page.goto(address)
+    await expect(tab).toHaveAttribute('aria-selected', 'true')
+  })
+}
+
 test('whoever’s phone has dropped the feed finds the post that they read, though others have come since', async ({
   page,
   context,

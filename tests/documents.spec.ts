@@ -175,6 +175,32 @@ test('page by page, a document is turned by swipes', async ({ page }) => {
   await expect(page.getByText('已翻到第一页了')).toBeVisible()
 })
 
+test.describe('with two fingers', () => {
+  test.use({ isMobile: true })
+
+  test('an enlarged document is moved down and up to its first line again', async ({ page }) => {
+    await openSection(page, 'check-handbook', '检查手册')
+    await pageNumber(page, 1)
+    const phone = await page.context().newCDPSession(page)
+    const drag = async (from: number, to: number): Promise<void> => {
+      for (const [type, y] of [
+        ['touchStart', from],
+        ['touchMove', (from + to) / 2],
+        ['touchMove', to],
+      ] as const)
+        await phone.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: 180, y }] })
+      await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+    }
+    const hiddenAbove = (): Promise<number> => page.evaluate(() => visualViewport!.offsetTop)
+
+    await phone.send('Emulation.setPageScaleFactor', { pageScaleFactor: 2 })
+    await drag(600, 300)
+    await expect.poll(hiddenAbove).toBeGreaterThan(50)
+    await drag(200, 700)
+    await expect.poll(hiddenAbove).toBe(0)
+  })
+})
+
 test('a document that does not load says so, counts nothing, and opens at the next try', async ({
   page,
   learner,
@@ -248,6 +274,12 @@ test('a link section is studied in the app; a link from elsewhere is only shown'
   await page.goto('/#/study/courseUrl?url=http://localhost/app/pages/phrase-table&name=Q')
   await page.clock.runFor(70_000)
   expect(await logsOf(page, learner)).toHaveLength(1)
+})
+
+test('a document for which the platform has a page of its own is read there', async ({ page }) => {
+  await page.goto('/#/study/course/detail/short-10')
+  await page.getByRole('button', { name: '退换货政策解读' }).first().click()
+  await expect(page.frameLocator('iframe').getByText('吊牌在，七天内')).toBeVisible()
 })
 
 test('on a phone, a link counts until its native page is closed', async ({ page, learner }) => {

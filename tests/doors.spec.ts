@@ -417,6 +417,19 @@ test.describe('from a messenger', () => {
       await expect(page.getByLabel('密码')).toBeVisible()
     })
 
+    test('what was forwarded may hold the address of another page, with all that belongs to it', async ({
+      page,
+      learner,
+    }) => {
+      const address = 'https://other.example/a?b=1&c=2'
+      await page.route('https://other.example/**', (route) => route.fulfill({ body: 'Lesson' }))
+      await page.addInitScript(() => localStorage.setItem('guided', '1'))
+      await page.goto(`/#/study/courseUrl?url=${encodeURIComponent(address)}`)
+      await page.getByLabel('Account').fill(learner)
+      await button(page, 'Agree').click()
+      await expect(page.locator('iframe')).toHaveAttribute('src', address)
+    })
+
     test('who opens it where the firm has no such sign-in is asked for the password', async ({ page }) => {
       await page.addInitScript(() => localStorage.setItem('guided', '1'))
       await page.route('**/free-login/config*', (route) => route.fulfill({ json: {} }))

@@ -158,6 +158,42 @@ test('a full phone begins nothing, and a lost file is fetched again', async ({ p
   await plays(page.locator('audio'))
 })
 
+for (const { end, cut } of [
+  {
+    end: 'its address has ended over lunch',
+    cut: async (page: Page) => {
+      await page.clock.fastForward('11:00')
+      await page.route('**/app/files/**', (route) => route.abort())
+      await page.locator('video').evaluate((video: HTMLVideoElement) => video.load())
+    },
+  },
+  {
+    end: 'the Wi-Fi is left',
+    cut: async (page: Page) => {
+      await plays(page.locator('video'))
+      await page.evaluate(() => window.demoPhone!.fireOnline('cellular'))
+    },
+  },
+  {
+    end: 'the network is lost',
+    cut: async (page: Page) => {
+      await loseNetwork(page)
+      await page.getByRole('button', { name: '继续播放' }).click()
+    },
+  },
+])
+  test(`a film that has come to the phone since it was opened goes on from there when ${end}`, async ({
+    page,
+  }) => {
+    await page.clock.install()
+    await keepFilm(page)
+    await expect(page.getByText(`“${film}”下载完成`)).toBeVisible()
+    await page.goBack()
+    await page.locator('.download-chooser .van-popup__close-icon').click()
+    await cut(page)
+    await plays(page.locator('#demo-phone video'))
+  })
+
 test('a downloaded document opens from the phone on its course page, with a network and without one', async ({
   page,
 }) => {

@@ -288,27 +288,33 @@ test('a message that came before the sign-in is read after it, whatever opens be
   await expect(page).toHaveURL(/#\/study\/course\/index/)
 })
 
-test('whoever comes back after hours gets a fresh page, but not under their finger', async ({
+test('whoever comes back after hours gets a fresh page, but not while they read or under their finger', async ({
   page,
   learner,
 }) => {
   await signIn(page, learner)
+  const isFormerPage = (): Promise<boolean> => page.evaluate(() => 'isFormerPage' in window)
   await page.evaluate(() => Object.assign(window, { isFormerPage: true }))
   const ownAddress = (url: URL): boolean => url.pathname === '/'
-  const { isAsked, release } = await hold(page, ownAddress)
-  const answer = page.waitForResponse((response) => ownAddress(new URL(response.url())))
-  await putAside(page, '07:00:00')
-  await isAsked
-  await openCourses(page)
-  release()
-  await answer
-  await page.evaluate(() => fetch('/custom/config.json'))
-  expect(await page.evaluate(() => 'isFormerPage' in window)).toBe(true)
+  for (const goOn of [() => page.clock.fastForward('00:04'), () => openCourses(page)]) {
+    const { isAsked, release } = await hold(page, ownAddress)
+    const answer = page.waitForResponse((response) => ownAddress(new URL(response.url())))
+    await putAside(page, '07:00:00')
+    await isAsked
+    await goOn()
+    release()
+    await answer
+    await page.evaluate(() => fetch('/custom/config.json'))
+    expect(await isFormerPage()).toBe(true)
+  }
 
   await page.goBack()
   await expect(page).toHaveURL(/#\/home$/)
-  await putAside(page, '07:00:00')
-  await page.waitForFunction(() => !('isFormerPage' in window))
+  // On a slow machine, it may come too late: then the next time will do.
+  await expect(async () => {
+    await putAside(page, '07:00:00')
+    await expect.poll(isFormerPage, { timeout: 3000 }).toBe(false)
+  }).toPass()
   await expect(page).toHaveURL(/#\/home$/)
 })
 

@@ -39,6 +39,8 @@ test('a section is won, and the next one is lit', async ({ page }) => {
   await button(page, '开始第1关').click()
   await button(page, '开始第1关').dispatchEvent('click')
   entrance.release()
+  // Nobody notices that the first answer goes out twice.
+  await trouble(page, { path: 'next-question', cut: 'answer', times: 1 })
   for (const [at, options] of rights.entries()) await answer(page, at + 1, options)
   await expect(page.getByRole('heading', { name: '闯关成功' })).toBeVisible()
   await expect(page.getByText('+90经验值')).toBeVisible()
@@ -78,7 +80,7 @@ test('a lost network takes no life twice, and the back key asks first', async ({
   await page.clock.install()
   await page.goto('/#/gameSectionList/game-safety')
   await button(page, '开始第1关').click()
-  await trouble(page, { path: 'next-question', cut: 'answer', times: 1 })
+  await trouble(page, { path: 'next-question', cut: 'answer', times: 2 })
   await answer(page, 1, ['往锅里倒水'])
   await expect(page.getByText('网络异常请检查网络')).toBeVisible()
   await post(page).click()
@@ -110,6 +112,17 @@ test('a lost network takes no life twice, and the back key asks first', async ({
   await expect(page.getByRole('heading', { name: '闯关失败' })).toBeVisible()
   const [skipped] = await received(page, 'skip-question')
   expect(skipped!.body.skipNum).toBe('2')
+})
+
+test('whoever waits for a slow answer can give up', async ({ page }) => {
+  await page.goto(firstSection)
+  const answers = await hold(page, /next-question/)
+  await answer(page, 1, rights[0]!)
+  await answers.isAsked
+  await expect(page.locator('.lets-taps-through')).toBeVisible()
+  await button(page, '放弃答题').click()
+  await expect(page.getByRole('dialog').filter({ hasText: '确定放弃答题吗？' })).toBeVisible()
+  answers.release()
 })
 
 test('practice is begun again from its result, and only there', async ({ page }) => {
@@ -155,7 +168,7 @@ test('what the platform has skipped is not asked again, and the home page tells 
   await expect(page.getByRole('heading', { name: '第5题' })).toBeVisible()
 
   // The same for an answer that has arrived: what follows counts for its own question.
-  await trouble(page, { path: 'next-question', cut: 'answer', times: 1 })
+  await trouble(page, { path: 'next-question', cut: 'answer', times: 2 })
   await answer(page, 5, rights[4]!)
   await expect(post(page)).toBeEnabled()
   await putAside(45 + 40)

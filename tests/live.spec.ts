@@ -152,6 +152,32 @@ test('what is said while the line is lost stands in the chat once the line is ba
   ])
 })
 
+test('whoever looks at something else meanwhile, or loads the page anew, finds what was said', async ({
+  page,
+}) => {
+  await openHome(page)
+  await page.evaluate((address) => (location.hash = address), '/activity/gensee/live-questions')
+  const chat = page.getByRole('tab', { name: '聊天' })
+  await chat.click()
+  await page.getByPlaceholder('请输入内容').fill('灯光从哪边打？')
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('收到：灯光从哪边打？')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+  await page.goForward()
+  await chat.click()
+  await expect(page.getByText('收到：灯光从哪边打？')).toBeVisible()
+
+  const id = ownBroadcast('live-windows')
+  await page.goto(roomOf(id))
+  await openChat(page)
+  await command(page.request, 'liveSay', { id, text: '先看灯光' })
+  await expect(page.getByText('先看灯光')).toBeVisible()
+  await page.reload()
+  await openChat(page)
+  await expect(page.getByText('先看灯光')).toBeVisible()
+})
+
 test('a broadcast that was withdrawn says so, also to whoever reads its whiteboard alone', async ({
   page,
 }) => {
@@ -343,7 +369,7 @@ test('whoever turns the phone sees a larger picture, and still the chat', async 
   const upright = await heightOfPicture()
   await page.setViewportSize({ width: 812, height: 375 })
   await expect.poll(heightOfPicture).toBeGreaterThan(upright)
-  await expect(page.getByText('还没有人发言')).toBeInViewport()
+  await expect(page.getByText('新消息会显示在这里')).toBeInViewport()
 })
 
 test('only an administrator ends what an administrator has muted', async ({ page }) => {

@@ -178,6 +178,26 @@ test('many are deleted at once, and only those that stand on the screen', async 
   reading.release()
 })
 
+test('whoever chooses all and marks them read has read all, also those further down', async ({
+  page,
+  learner,
+}) => {
+  for (let number = 40; number; number -= 1) {
+    const data = { account: learner, subject: `今日提醒 ${number}。` }
+    await page.request.post('/demo-backend/commands/sendNotice', { data })
+  }
+  await page.goto('/#/message')
+  await expect(count(page, '通知')).toHaveText('45')
+  await page.getByRole('button', { name: '通知' }).click()
+  await page.getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('button', { name: '全选' }).click()
+  await page.getByRole('button', { name: /^标为已读/ }).click()
+  await expect(page.getByText('设置成功')).toBeVisible()
+  await back(page)
+  await expect(page.getByRole('button', { name: '通知' })).toBeVisible()
+  await expect(count(page, '通知')).toBeHidden()
+})
+
 test('a notice that cannot be opened leads back, but nobody who has gone on', async ({ page }) => {
   await page.goto('/#/message')
   await page.getByRole('button', { name: '通知' }).click()

@@ -168,10 +168,19 @@ test('a cut-off download goes on where it ended, and the file opens without a ne
     await fetchPart(0, 'bytes=0-999')
     await fetchPart(1000, 'bytes=1000-')
     await navigator.serviceWorker.ready
-    return target
+    // A page may not show what lies at the path.
+    return new Promise<string>((done, failed) =>
+      shell.files.resolve(target, ({ localURL }) => done(localURL), failed),
+    )
   }, `/${path}`)
 
   await page.reload()
   await context.setOffline(true)
   expect(await page.evaluate((file) => fetch(file).then((answer) => answer.text()), file)).toBe(text)
+})
+
+learnerTest('the firm’s discovery page begins below the phone’s clock', async ({ page }) => {
+  await page.goto('/?phone=android#/home/discovery')
+  const place = page.locator('iframe').first()
+  await expect.poll(async () => (await place.boundingBox())?.y).toBe(32)
 })

@@ -28,6 +28,10 @@ test('a survey is answered over a bad network and handed in once', async ({ page
   await handIn(reopened)
   const box = reopened.locator('.van-dialog')
   await expect(box).toContainText('您有1题未答,确定交卷吗?')
+  // Who would rather go on answering is led to what is missing.
+  await box.getByRole('button', { name: '取消' }).click()
+  await expect(question(reopened, '还有什么想告诉我们').getByRole('heading').last()).toBeFocused()
+  await handIn(reopened)
   await box.getByRole('button', { name: '确认' }).click()
   await expect(box).toContainText('您的调研已成功提交')
   await box.getByRole('button', { name: '确认' }).click()
@@ -122,6 +126,7 @@ test('three lecturers are evaluated and handed in together', async ({ page }) =>
   await page.goto('/#/activity/research/survey-first-week/0')
   await page.getByRole('link', { name: '讲师评估' }).click()
   await evaluate(page)
+  await expect(page.getByLabel('必填')).toHaveCount(3)
   await handIn(page)
   const box = page.locator('.van-dialog')
   await expect(box).toContainText('您还有6道题未答，请答完再提交')

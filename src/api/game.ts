@@ -123,13 +123,13 @@ type SentAnswer = Omit<PlayAnswer, 'question'> & {
   paper: { question?: SentQuestion & { isRight?: number } }
 }
 
-/** `answer`: names of options, joined by commas; empty where time ran out. */
+/** `answer`: names of options, joined by commas; empty where time ran out. Of a repeated one, the first result counts. */
 export async function postQuestion(posted: {
   gameRecordId: string
   questionId: string
   answer: string
 }): Promise<PlayAnswer> {
-  const answer = await promised(request.post<SentAnswer>(paths.postQuestion, posted))
+  const answer = await promised(request.post<SentAnswer>(paths.postQuestion, posted, { isReading: true }))
   const { question } = answer.paper
   return { ...answer, question: question && { ...questionOf(question), isRight: question.isRight } }
 }

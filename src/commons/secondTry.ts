@@ -1,4 +1,5 @@
 import { exchange, type Answer, type Exchange } from './httpClient'
+import { atMost } from './time/wait'
 
 /** Waits until there is hope for what has failed; false says that there is none. */
 type Hope = (failure: unknown, askedAt: number) => Promise<boolean>
@@ -13,6 +14,10 @@ export function giveSecondTries(hope: Hope): void {
 /** A second try was lost as well, and nothing has come since: further ones would only make a rush grow. */
 let isInVain = false
 
+/** Of all that was lost together, one goes ahead: a platform that is down shall not hear twice from every phone. */
+let ahead: Promise<void> | undefined
+const longestAhead = 1000
+
 /** Like `exchange`, but what only reads goes out once more where its answer is lost. Whoever waits notices nothing. */
 export async function exchangeWithSecondTry(asked: Exchange): Promise<Answer> {
   const askedAt = Date.now()
@@ -20,13 +25,16 @@ export async function exchangeWithSecondTry(asked: Exchange): Promise<Answer> {
     return await hear(asked)
   } catch (failure) {
     if (!asked.isReading || isInVain || !(await untilHopeful(failure, askedAt))) throw failure
+    if (ahead) await atMost(longestAhead, ahead)
+    if (isInVain) throw failure
   }
-  try {
-    return await hear(asked)
-  } catch (failure) {
+  const answer = hear(asked).catch((failure: unknown) => {
     if (!asked.signal?.aborted) isInVain = true
     throw failure
-  }
+  })
+  const end = (): void => void (ahead = undefined)
+  ahead ??= answer.then(end, end)
+  return answer
 }
 
 async function hear(asked: Exchange): Promise<Answer> {

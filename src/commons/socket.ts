@@ -2,6 +2,7 @@ import type { ManagerOptions, Socket, SocketOptions } from 'socket.io-client'
 import { onScopeDispose, watch } from 'vue'
 import { accessToken } from './request'
 import { roughly } from './time/wait'
+import { whenBackOnline } from './whenBackOnline'
 
 /**
  * A line on which the backend speaks to an open screen, over Socket.IO (`useSocketIo`) or a plain web socket
@@ -79,9 +80,9 @@ export function useWebSocket(
     }
 
     // The old line may look alive for minutes after the network was away.
-    window.addEventListener('online', open)
+    const stopListening = whenBackOnline(open)
     end.addEventListener('abort', () => {
-      window.removeEventListener('online', open)
+      stopListening()
       drop()
     })
     open()

@@ -33,6 +33,7 @@ const leftApp = '0'
 const stateKey = 'appStoreDatas'
 
 const longAbsence = 6 * 3600_000
+const patienceMilliseconds = 3000
 
 /** Follows what the phone tells for as long as the page lives: ready, put aside, taken up, network lost and found. */
 export function followDevice(): void {
@@ -138,9 +139,12 @@ export function followDevice(): void {
  * after hours, and does nothing yet, gets a fresh page. Place, drafts and way back stay.
  */
 async function beginAnew(): Promise<void> {
+  const cameAt = Date.now()
+  // On a slow network, the fresh page would take away what they are reading by then.
+  const isSoon = (): boolean => Date.now() - cameAt < patienceMilliseconds
   const isIdle = presentWish()
   const isOnHomeFrame = (): boolean => currentRoute().matched[0]?.name === 'home'
-  await loadAnew(() => isIdle() && isOnHomeFrame() && !liesOnTop() && !runningTransfer.value)
+  await loadAnew(() => isSoon() && isIdle() && isOnHomeFrame() && !liesOnTop() && !runningTransfer.value)
 }
 
 /** Of exams. Whoever has come back to one goes on with its paper, and leaves the rest to the end of that. */

@@ -57,6 +57,18 @@ it('after a second try in vain there is none, until anything is answered', async
   expect(await outcome(request.get(path))).toBe('there')
 })
 
+it.each([
+  { platform: 'is down', cuts: 99, comes: 'lost', tries: 6 },
+  { platform: 'answers again', cuts: 5, comes: 'there', tries: 10 },
+])('of five readings that are lost together, one asks first whether the platform $platform', async (row) => {
+  cutOff(row.cuts)
+  const outcomes = await Promise.all(Array.from({ length: 5 }, () => outcome(request.get(path))))
+  expect({ outcomes: new Set(outcomes), tries: tries() }).toEqual({
+    outcomes: new Set([row.comes]),
+    tries: row.tries,
+  })
+})
+
 it('what the phone has cut while it lay aside goes out again once it is taken up', async () => {
   cutOff(1)
   const reading = outcome(request.get(path))

@@ -5,7 +5,8 @@ import { giveSecondTries } from '@/commons/secondTry'
 import { roughly } from '@/commons/time/wait'
 import { waitForNetwork, whenBackOnline } from '@/commons/whenBackOnline'
 
-const pause = 1500
+/** One for the whole visit: what was lost together is tried again together. */
+const pause = roughly(1500)
 /** When the page was last put aside. */
 let leftAt = -Infinity
 
@@ -31,7 +32,7 @@ export function followNetwork(): void {
 async function untilReachable(failure: unknown, askedAt: number): Promise<boolean> {
   if (!isCut(failure) && !(hasTimedOut(failure) && leftAt >= askedAt)) return false
   await untilSeen()
-  if (hasNetwork()) await waitForNetwork(roughly(pause))
+  if (hasNetwork()) await waitForNetwork(pause)
   return hasNetwork()
 }
 

@@ -1,4 +1,5 @@
 import { isBrowser } from '@/commons/env'
+import { addressIn } from '@/commons/address/addressIn'
 import { isOnOwnOrigin } from '@/commons/address/frameSandbox'
 import { mayOpen } from '@/commons/address/mayOpen'
 import { whosePage } from '@/commons/address/whosePage'
@@ -120,17 +121,6 @@ export async function showLinkedPage(address: string): Promise<void> {
   if (hasShell() || !isOnOwnOrigin(address) || isUploadedFile(address))
     showOutsidePage(address, whosePage(address))
   else await showLocked(address)
-}
-
-/** People leave out "https://", or paste a whole invitation. Read as an address, that would be a page of our own server. */
-function addressIn(words: string): string {
-  const text = words.trim()
-  if (/^(https?|ftp):/i.test(text)) return text
-  const [, bare] = /^(www\.\S+)/i.exec(text) ?? []
-  if (bare) return `http://${bare}`
-  // A page of our own may have another one's address as a value.
-  const [, pasted] = /[^\w=/](https?:\/\/[^\s，。；）]+)/i.exec(text) ?? []
-  return pasted ?? text
 }
 
 /** The platform's pages take the token in their path, before a query, or as a query of its own. */

@@ -28,11 +28,13 @@ it('asks six times for a registration, and takes up the same notification once',
   expect(push.getRegistrationID).toHaveBeenCalledTimes(6)
 
   const takeUp = vi.spyOn(useHomeStore(), 'PUSH_CACAHE_MSG')
-  for (const alert of ['New course', 'New course', 'New exam']) {
-    document.dispatchEvent(Object.assign(new Event('jpush.openNotification'), { aps: { alert } }))
+  const first = { id: 1, aps: { alert: 'To do' } }
+  const nextDay = { ...first, id: 2 }
+  for (const sent of [first, first, nextDay]) {
+    document.dispatchEvent(Object.assign(new Event('jpush.openNotification'), sent))
     await vi.runAllTimersAsync()
   }
-  expect(takeUp.mock.calls).toEqual([[{ aps: { alert: 'New course' } }], [{ aps: { alert: 'New exam' } }]])
+  expect(takeUp.mock.calls).toEqual([[first], [nextDay]])
 })
 
 it('files a learner under ids that the push service accepts', () => {

@@ -28,7 +28,7 @@ export function jPushInitial(): void {
     startPlugin('pushPlugin_setDebugMode', { params: false })
     startPlugin('pushPlugin_setStatisticsOpen', { params: true })
     startPlugin('pushPlugin_openNotificationCallback', {
-      done: (notification: Notification) => void keepNotification(notification),
+      done: (notification: Notification | Event) => void keepNotification(recordOf(notification)),
     })
   } catch (error) {
     tellTrouble('极光推送:', error)
@@ -44,6 +44,13 @@ function askForRegistration(): void {
       setTimeout(askForRegistration, registrationDelay)
     },
   })
+}
+
+/** On an iPhone, what the platform has sent may stand on the event itself. All of it counts: some say the same every day. */
+function recordOf(notification: Notification | Event): Notification {
+  if (!(notification instanceof Event)) return notification
+  const usual = new Event('')
+  return Object.fromEntries(Object.entries(notification).filter(([name]) => !(name in usual)))
 }
 
 /** The phone may hand over the same notification again, even after a restart: it counts once. */

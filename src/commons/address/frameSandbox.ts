@@ -1,13 +1,15 @@
+import { isPhoneMessenger } from '@/commons/env'
+
 /** What pages from elsewhere may do inside the app's own screens. */
 export const outsidePageRights =
   'allow-scripts allow-top-navigation allow-same-origin allow-forms allow-modals'
 /**
  * What a page may do that only a link has named: it may take the app's place when the learner taps in it, not by
- * itself.
+ * itself. In a phone's messenger it never may: there, it could pass itself off as the sign-in.
  */
 export const linkedPageRights = outsidePageRights.replace(
-  'top-navigation',
-  'top-navigation-by-user-activation',
+  'allow-top-navigation',
+  isPhoneMessenger ? '' : 'allow-top-navigation-by-user-activation',
 )
 
 /**

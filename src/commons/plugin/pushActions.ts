@@ -27,7 +27,7 @@ export const pushActions = {
   pushPlugin_openNotificationCallback: {
     android: ({ done }) => phoneShell().push.openNotification(done),
     ios: ({ done }) => {
-      const hear = (event: Event): void => done(notificationOf(event))
+      const hear = (event: Event): void => done((event as CustomEvent).detail ?? event)
       if (window.firstNotification) hear(window.firstNotification)
       document.addEventListener('jpush.openNotification', hear)
     },
@@ -61,9 +61,3 @@ export const pushActions = {
     dispensable: noPush,
   },
 } satisfies Table
-
-/** On iOS, it stands on the event itself, or in its `detail`. */
-function notificationOf(event: Event): object {
-  const { aps, url } = (event as CustomEvent).detail ?? event
-  return { aps, url }
-}

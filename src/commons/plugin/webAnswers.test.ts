@@ -2,11 +2,11 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { startPlugin } from './index'
 
-const phone = vi.hoisted(() => ({ isBrowser: true, isWechat: false }))
+const phone = vi.hoisted(() => ({ isPhoneMessenger: false, isWechat: false }))
 vi.mock('../env', async (original) => ({
   ...(await original<object>()),
-  get isBrowser() {
-    return phone.isBrowser
+  get isPhoneMessenger() {
+    return phone.isPhoneMessenger
   },
   get isWechat() {
     return phone.isWechat
@@ -20,7 +20,7 @@ useDemoBackend()
 afterEach(() => {
   vi.restoreAllMocks()
   vi.useRealTimers()
-  Object.assign(phone, { isBrowser: true, isWechat: false })
+  Object.assign(phone, { isPhoneMessenger: false, isWechat: false })
 })
 
 it('a web page opens in a tab, cut off from the app, and answers when the learner closes it', async () => {
@@ -40,7 +40,7 @@ it.each([
   { gives: 'no tab', tab: null },
   { gives: 'the page itself for a tab', tab: window },
 ])('in WeChat, which gives $gives, the page takes the place of the app at once', async ({ tab }) => {
-  Object.assign(phone, { isBrowser: false, isWechat: true })
+  Object.assign(phone, { isPhoneMessenger: true, isWechat: true })
   vi.spyOn(window, 'open').mockReturnValue(tab)
   const assign = vi.spyOn(window.location, 'assign').mockReturnValue()
   const done = vi.fn()

@@ -1,7 +1,7 @@
 import { h, ref } from 'vue'
 import { Field } from 'vant/es/field'
 import 'vant/es/field/style'
-import { isAndroid, isBrowser, isDingTalk, isWechat } from '../env'
+import { isAndroid, isPhoneMessenger, isWechat } from '../env'
 import { askInMessageBox, showMessageBox } from '../messageBox'
 import { isOpenableAddress } from '../address/outsideAddress'
 import { defineTexts } from '../texts'
@@ -57,9 +57,8 @@ const tabWatchMilliseconds = 500
 async function openTab({ params: [address], done, failed }: Call<string[]>): Promise<void> {
   if (!isOpenableAddress(address)) return failed()
   let page = window.open('', '_blank')
-  // Browsers open a tab only right after a tap: the answer to a question is one. A phone's messenger has no tabs.
-  const mayHaveTabs = isBrowser || !(isWechat || isDingTalk)
-  if (!page && mayHaveTabs) {
+  // Browsers open a tab only right after a tap: the answer to a question is one.
+  if (!page && !isPhoneMessenger) {
     if (!(await showMessageBox({ message: texts.openPage, cancel: true }))) return failed()
     page = window.open('', '_blank')
   }

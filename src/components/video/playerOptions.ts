@@ -31,6 +31,6 @@ export type MediaEvents = {
   moved: [second: number, length: number]
   paused: []
   ended: []
-  /** The file came, or should have, but can't be played here. */
+  /** The file can't be played, or its next part can't be had. Without a network, who has paused it isn't told. */
   failed: []
 }

@@ -153,7 +153,8 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     rest()
     state.isWaiting = false
     state.hasFailed = true
-    if (root.isConnectNetwork) tell('failed')
+    // Who has paused it misses nothing in a tunnel.
+    if (root.isConnectNetwork || state.wantsToPlay) tell('failed')
   }
 
   function play(): void {

@@ -39,9 +39,30 @@ it('what the learner says stands in the list at once, though that can’t be rea
   await publishRemark({ questionId: 'question-1' }, words('先关阀门'))
   await publishRemark({ questionId: 'question-1', discussId: 'question-1-discuss-1' }, words('多久？'))
   await nextTick()
+  await expect.poll(() => post.isLoading.value || discussion.isLoading.value).toBe(false)
   const firstUsual = post.rows.value.find(({ topStatus }) => !Number(topStatus))
   expect(firstUsual).toMatchObject({ contentText: '先关阀门', createMember: { fullName: '林晓雯' } })
   expect(discussion.rows.value.at(-1)).toMatchObject({ contentText: '多久？' })
+})
+
+it('the first answer stands at once, and brings those that colleagues have given meanwhile', async () => {
+  const { remarks, repliesTo } = backend().demo.of(createCommunity)
+  const discussion = remarks.find((remark) => !remark.discussId && !repliesTo(remark).length)!
+  const { id: discussId, postId: questionId } = discussion
+  const list = effectScope(true).run(() => useReplies(() => discussId))!
+  await list.reload()
+  expect(list.status.value).toBe('empty')
+
+  remarks.push({ ...discussion, id: 'meanwhile', discussId, words: '我们也是' })
+  const said = (): unknown[] => list.rows.value.map(({ contentText }) => contentText)
+  let answer = (): void => undefined
+  const until = new Promise<void>((resolve) => (answer = resolve))
+  backend().controls.trouble({ method: 'GET', path: 'discuss/reply?', until })
+  await publishRemark({ questionId, discussId }, words('多久？'))
+  await nextTick()
+  expect(said()).toEqual(['多久？'])
+  answer()
+  await expect.poll(said).toEqual(['我们也是', '多久？'])
 })
 
 it.each([

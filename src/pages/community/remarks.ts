@@ -84,11 +84,7 @@ function useRemarks(
     own.scrollIntoView({ block: 'center' })
   }
   const answer = computed(() => ask.answers[parentId()])
-  watch(answer, (answer) => {
-    ownId = answer?.id ?? ''
-    // Some answers don't tell which one it is: the list has it, all the same.
-    if (answer && !answer.id) void list.reload()
-  })
+  watch(answer, (answer) => (ownId = answer?.id ?? ''))
   // It stands there at once, and stays where the platform has it on one of the next pages.
   watch([answer, list.rows], ([answer, rows]) => {
     const isMissing = answer?.id && !ask.deleted[answer.id] && !rows.some(({ id }) => id === answer.id)
@@ -98,6 +94,9 @@ function useRemarks(
     list.rows.value = [...rows.slice(0, at), answer as AskDiscussRecord, ...rows.slice(at)]
     void showOwn()
   })
+  // Others may have answered meanwhile, and some answers of the platform don't tell which one is the learner's. Only once
+  // that stands, or an empty list would wait for it.
+  watch(answer, (answer) => answer && list.refresh(), { flush: 'post' })
   onActivated(showOwn)
   return list
 }

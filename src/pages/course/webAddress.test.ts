@@ -6,6 +6,7 @@ it.each([
   { url: 'https://a.example/b?c=d', address: 'https://a.example/b?c=d' },
   { url: 'http://intranet/page', address: 'http://intranet/page' },
   { url: 'www.a.example:8080/b', address: 'http://www.a.example:8080/b' },
+  { url: 'Meeting 7：https://a.example/7?a=1，PIN 5', address: 'https://a.example/7?a=1' },
   { url: '/sheets/1', type: 'excel', address: '/sheets/1' },
   { url: '/sheets/1', address: undefined },
   { url: 'word', address: undefined },

@@ -1,3 +1,4 @@
+import { addressIn } from '@/commons/address/addressIn'
 import { getResourceUrl } from '@/commons/address/addresses'
 import { isOpenableAddress } from '@/commons/address/outsideAddress'
 
@@ -16,7 +17,7 @@ export function webAddress(content: WebContent): string | undefined {
 }
 
 function completed({ url = '', type, resourceId = '' }: WebContent): string | undefined {
-  if (/(https?|ftp):\/\/[^\s/]/i.test(url)) return url
+  if (/(https?|ftp):\/\/[^\s/]/i.test(url)) return addressIn(url)
   const beginsWithHost = /^[\w-]+(\.[\w-]+)+/.test(url)
   if (beginsWithHost) return `http://${url}`
   if (type === 'h5') {

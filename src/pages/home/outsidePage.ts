@@ -6,7 +6,7 @@ import { stayAt } from '@/commons/navigation/screens'
 import { findWebAddress, showOutsidePage } from '@/commons/address/showOutsidePage'
 import { isTrustedSite } from '@/commons/address/trustedSites'
 import { whosePage } from '@/commons/address/whosePage'
-import { isBrowser, isDingTalk, isWechat } from '@/commons/env'
+import { isPhoneMessenger } from '@/commons/env'
 import { showMessageBox } from '@/commons/messageBox'
 import { defineTexts } from '@/commons/texts'
 import { ownPathOf, showLinkedPage } from '@/store/openLink'
@@ -37,13 +37,9 @@ export function openOutsidePage(
   return home
 }
 
-/**
- * In a phone's messenger, the page takes the app's place, and no address bar tells whose it is: it could ask for the password
- * as if it were the sign-in.
- */
+/** In a phone's messenger, the page could ask for the password as if it were the sign-in. */
 async function askAndShow(address: string): Promise<void> {
-  const looksLikeApp = !isBrowser && (isWechat || isDingTalk)
   const message = texts.leads(whosePage(address))
-  if (looksLikeApp && !(await showMessageBox({ message, cancel: true, mustRead: true }))) return
+  if (isPhoneMessenger && !(await showMessageBox({ message, cancel: true, mustRead: true }))) return
   await showLinkedPage(address)
 }

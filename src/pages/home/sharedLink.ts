@@ -31,7 +31,8 @@ type IsWanted = () => boolean
 export async function followArrival(arrival: Arrival, tell: Tell, isWanted: IsWanted): Promise<void> {
   const { organization = '', autoPath, path1, path2 } = arrival
   if (autoPath) {
-    const target = decoded(autoPath)
+    // Decoded once too often, it would lose what belongs to an address in it.
+    const target = autoPath.startsWith('/') ? autoPath : decoded(autoPath)
     return useLoginStore().isLogin ? openAfterSignIn(target) : goWhere(target)
   }
 

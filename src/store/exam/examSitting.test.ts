@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import type { Submission } from '@/api/exam'
 import { questionTypes } from '@/api/questionTypes'
 import { arrivals } from '@/commons/arrivals'
@@ -760,7 +761,9 @@ it('a network that flickers doesn’t make two phones of one', async () => {
   await network()
   backend().controls.trouble({ path: 'user-record', delay: 300 })
   for (const _ of ['once', 'twice']) {
-    window.dispatchEvent(new Event('online'))
+    root.isConnectNetwork = false
+    await nextTick()
+    root.isConnectNetwork = true
     await network()
   }
   await pass(1)

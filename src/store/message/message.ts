@@ -16,6 +16,7 @@ import {
 import { isRefusal } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import type { Page } from '@/commons/lists/usePagedList'
+import { forSameLearner } from '@/commons/session/sameLearner'
 import { atMost } from '@/commons/time/wait'
 import { useLoginStore } from '../account/login'
 
@@ -37,6 +38,9 @@ const requests = {
   mentions: { tellRead: readMentions, remove: deleteMentions },
 }
 const countOf = { notices: fetchNoticeCount, mentions: fetchMentionCount, todos: fetchTodoCount }
+
+/** So many at once where all are read, for their ids alone. */
+const longPage = 100
 
 const counts = new LatestAnswer()
 /** The count under way is for all who ask at the same moment, as long as nothing was read or removed since. */
@@ -137,6 +141,19 @@ export const useMessageStore = defineStore('message', {
       tellings.add(telling)
     },
 
+    /** All that wait, also those that no list has loaded yet. */
+    async findUnread(kind: MessageKind): Promise<string[]> {
+      const unread = new Set<string>()
+      let passed = 0
+      for (let page = 1; ; page += 1) {
+        const reading: Promise<Page<Message>> =
+          kind === 'notices' ? this.fetchNotices(page, longPage) : this.fetchMentions(page, longPage)
+        const { items, recordCount = Infinity, delivered = items.length } = await forSameLearner(reading)
+        for (const message of items) if (this.isUnread(kind, message)) unread.add(message.id)
+        passed += delivered
+        if (!delivered || passed >= recordCount) return [...unread]
+      }
+    },
     /** Many at once; the learner waits for the answer. */
     async markAllRead(kind: MessageKind, ids: string[]): Promise<void> {
       await requests[kind].tellRead(ids)

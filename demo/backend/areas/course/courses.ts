@@ -286,6 +286,9 @@ const shortCourses: [name: string, categoryId: string, topicId: string][] = [
   ['一对一沟通', 'cat-growth', 'topic-lead'],
 ]
 
+/** Pages that the platform has made from documents. */
+const viewers: Partial<Record<string, string>> = { 退换货政策解读: '{origin}/app/pages/claims-table' }
+
 /** A lesson a week for twenty years, the last one first: a list that takes a while to scroll. */
 const weeklyCourses = Array.from({ length: 1000 }, (_, index): Story => {
   const shelveTime = Date.now() - (index + 1) * 7 * day
@@ -321,7 +324,8 @@ export function createCourses({ company, files }: Demo): { courses: DemoCourse[]
   /** Several sections may show the same film; each has a file of its own, as after an upload. */
   function upload(id: string, fileName: string, name: string): string {
     const ending = fileName.slice(fileName.lastIndexOf('.'))
-    return files.add({ id, name: name + ending, type: contentTypes[ending]!, bytes: media.get(fileName)! }).id
+    const file = { id, name: name + ending, type: contentTypes[ending]!, bytes: media.get(fileName)! }
+    return files.add({ ...file, viewer: viewers[name] }).id
   }
   upload('file-guide', 'safety-guide.pdf', '消防安全手册')
   upload('file-map', 'escape-map.jpg', '三楼疏散路线')

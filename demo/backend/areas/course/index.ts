@@ -329,9 +329,10 @@ const pages: Record<string, { title: string; body: string }> = {
     title: '话术对照表',
     body: '<table><tr><th>少说</th><th>多说</th></tr><tr><td>不知道</td><td>我帮您问一下</td></tr><tr><td>没有了</td><td>我查一下其他门店</td></tr></table>',
   },
+  // Like many viewers, it keeps the reader's place: where it can't, it shows nothing.
   'claims-table': {
     title: '退换货流程表',
-    body: '<table><tr><th>顾客说</th><th>先看</th><th>怎么办</th></tr><tr><td>尺码不对</td><td>吊牌在，七天内</td><td>同款换码，或退款</td></tr><tr><td>有瑕疵</td><td>九十天内</td><td>当场换新，拍照登记</td></tr><tr><td>没有小票</td><td>会员记录</td><td>查到就办，查不到请店长</td></tr></table>',
+    body: '<script>document.body.hidden = true; localStorage.getItem("viewer-place"); document.body.hidden = false</script><table><tr><th>顾客说</th><th>先看</th><th>怎么办</th></tr><tr><td>尺码不对</td><td>吊牌在，七天内</td><td>同款换码，或退款</td></tr><tr><td>有瑕疵</td><td>九十天内</td><td>当场换新，拍照登记</td></tr><tr><td>没有小票</td><td>会员记录</td><td>查到就办，查不到请店长</td></tr></table>',
   },
   'group-table': {
     title: '小组名单',

@@ -38,8 +38,10 @@ const weeksOfLearner: [daysAgo: number, id: string, minutes?: number][] = [
   [1, 'outside-fair'],
 ]
 
-/** All of last year, whatever the day. An odd number: on no day of the year have this one and the last equally many. */
+/** All of last year, whatever the day. */
 const weeks = 105
+/** Weeks ago, without a lesson: on no day of the year have this one and the last equally many. */
+const holidays = [30, 31, 32]
 /** Before work, at noon, in the evening, and now and then in between. */
 const hours = [8.2, 12.6, 20.3, 10.1, 21.4, 7.5, 19.2, 15.3, 12.1, 20.6]
 
@@ -55,7 +57,7 @@ export function pastOf(member: DemoMember): PastDeed[] {
     at: atOf(week * 7 + 4),
     minutes: 15 + pace + ((week * 7) % 26),
     isAtComputer: week % 3 === 0,
-  }))
+  })).filter((_, week) => !holidays.includes(week))
   const own = weeksOfLearner.map(([daysAgo, id, minutes]): PastDeed => ({ id, at: atOf(daysAgo), minutes }))
   return member.id === 'member-learner' ? [...own, ...lessons] : lessons
 }

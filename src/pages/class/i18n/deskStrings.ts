@@ -49,7 +49,7 @@ export const deskStrings = defineTexts({
 
       showCode: '出示签到码',
       code: '签到二维码',
-      scan: '请学员扫码签到，点击二维码可更新',
+      scan: '请学员扫码签到。点击或重新打开会换新码，旧码可能失效',
       notBegun: '签到还没有开始，现在扫码无效',
       over: '签到已经结束，现在扫码无效',
       codeFailed: '二维码获取失败，请重试',
@@ -217,7 +217,7 @@ export const deskStrings = defineTexts({
 
       showCode: 'Show the code',
       code: 'Sign-in code',
-      scan: 'Scan to sign in. A tap renews the code.',
+      scan: 'Scan to sign in. A tap, or opening this again, makes a new code. The old one may stop working.',
       notBegun: 'This session hasn’t started: nobody can sign in yet.',
       over: 'This session has ended: nobody can sign in any more.',
       codeFailed: 'The code couldn’t be loaded. Please try again.',

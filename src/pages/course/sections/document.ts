@@ -19,7 +19,7 @@ export const pdf: Elsewhere = {
     const answer = getDownEncodeAuthAction({ id: resourceId })
     const url = copy ? await promptly(answer) : (await answer).url
     if (!visit.isWanted()) return
-    if (url) return openPage(url, section, visit)
+    if (url) return openPage(url, section, visit, { isConverted: true })
     if (copy) return visit.view(() => openOnPhone(copy, name))
     const studied = visit.isPreview ? undefined : section
     await openScreen('CoursePDF', { id: resourceId, fileName: name, section: studied })

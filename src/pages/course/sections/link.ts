@@ -12,7 +12,7 @@ const outsideCourse = 10
 
 export const link: Elsewhere = {
   async open(section, visit) {
-    await openPage(section.url ?? '', section, visit, visit.course.source === outsideCourse)
+    await openPage(section.url ?? '', section, visit, { getsToken: visit.course.source === outsideCourse })
   },
 }
 
@@ -23,32 +23,36 @@ export const courseWare: Elsewhere = {
   },
 }
 
-/**
- * Spreadsheets get their watermark in the app's own frame; other pages open in the phone's, where there is one. With
- * `getsToken`, the page's site knows the learner by the token that its address has a place for.
- */
+type PageKind = {
+  /** The platform has made it from a file: it may be more than somebody's upload. */
+  isConverted?: boolean
+  /** Its site knows the learner by the token that its address has a place for. */
+  getsToken?: boolean
+}
+
+/** Spreadsheets get their watermark in the app's own frame; other pages open in the phone's, where there is one. */
 export async function openPage(
   url: string,
   section: Section,
   visit: CourseVisit,
-  getsToken = false,
+  kind: PageKind = {},
 ): Promise<void> {
   const address = webAddress({ url }) ?? url
   if (!mayOpen(address)) return
   const staysInApp = isSheet(section)
   if (!staysInApp && hasShell()) {
-    const page = getsToken ? replaceToken(address) : address
+    const page = kind.getsToken ? replaceToken(address) : address
     return visit.view(() => viewPage(page, section.name))
   }
   const isOutside = staysInApp || (await jumpToUrl(address, { onlyInApp: true })).end === 'outside'
-  if (isOutside) await showPage(address, section, visit, { isConverted: staysInApp, getsToken })
+  if (isOutside) await showPage(address, section, visit, { isConverted: staysInApp, ...kind })
 }
 
 async function showPage(
   url: string,
   section: Section,
   { isPreview }: CourseVisit,
-  kind: { isConverted?: boolean; getsToken?: boolean },
+  kind: PageKind,
 ): Promise<void> {
   const { name } = section
   const values = { section: isPreview ? undefined : section, ...kind }

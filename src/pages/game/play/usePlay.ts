@@ -9,7 +9,7 @@ import {
   type Ref,
 } from 'vue'
 import { postQuestion, skipQuestion, type GameQuestion, type Play, type PlayAnswer } from '@/api/game'
-import { MASK, UNMASK } from '@/commons/loadingMask'
+import { showComing } from '@/commons/loadingMask'
 import { carryAlong } from '@/commons/navigation/screens'
 import { backFromHere } from '@/commons/navigation/stillHere'
 import { isSignedIn } from '@/commons/request'
@@ -25,7 +25,7 @@ export type Mark = 'right' | 'wrong' | undefined
 const beforeNext = 200
 const beforeResult = 1000
 const comboShown = 1500
-/** Most answers are there at once: the app's loader would only flash. */
+/** Most answers are there at once: a sign would only flash. */
 const patience = 800
 
 export type RunningPlay = {
@@ -136,7 +136,8 @@ export function usePlay(play: Play | ClosedPlay, showResult: (answer: PlayAnswer
   async function send(request: () => Promise<PlayAnswer>): Promise<PlayAnswer | undefined> {
     clock.stop()
     isBusy.value = true
-    const loader = later(patience, MASK)
+    let hasCome = (): void => undefined
+    const sign = later(patience, () => (hasCome = showComing(() => !hasLeft)))
     try {
       const answer = await request()
       if (answer.status && answer.integral) usePointsStore().haveChanged()
@@ -154,8 +155,8 @@ export function usePlay(play: Play | ClosedPlay, showResult: (answer: PlayAnswer
       })
       return undefined
     } finally {
-      clearTimeout(loader)
-      if (!hasLeft) UNMASK()
+      clearTimeout(sign)
+      hasCome()
     }
   }
 

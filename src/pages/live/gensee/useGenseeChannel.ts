@@ -1,11 +1,12 @@
 import { onBeforeUnmount, ref, type Ref } from 'vue'
-import type { DemandItem } from '@/api/live'
+import type { DemandItem, GenseeInfo } from '@/api/live'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { leaveWith } from '@/commons/navigation/leaveWith'
+import { ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { useGenseeStore } from '@/store/live/gensee'
 import { genseeStrings } from '../i18n'
-import { createChatLog } from '../room/chatLog'
+import { createChatLog, type ChatLog } from '../room/chatLog'
 import { useUntilDone } from '../room/useUntilDone'
 import { openChannel, type Channel, type ChatRecord, type QaRecord } from './channel'
 import { clock, createBans, nameOf, ownName, questionRow, sendClean, type GenseeTalk } from './talk'
@@ -17,12 +18,30 @@ export type GenseeChannel = GenseeTalk & {
   /** The player has come to a stop, or could not be had at all. */
   hasNoVideo: Ref<boolean>
   hasFailed: Ref<boolean>
-  open: (place: HTMLElement, liveId: string, recording?: DemandItem & { number: number }) => Promise<void>
+  open: (place: HTMLElement, recording?: DemandItem & { number: number }) => Promise<void>
 }
 
-/** The player of a Gensee broadcast or recording, with its chat and its questions. */
-export function useGenseeChannel(ended: () => void): GenseeChannel {
-  const chats = createChatLog()
+/** What was said, and by whom as the lecturer. */
+type Talk = { chats: ChatLog; speaker: string }
+
+/**
+ * The live room in which the learner was last. The service repeats nothing for whoever has looked at something else in the
+ * app, such as the broadcast's survey.
+ */
+let lastRoom: { name: string; talk: Talk } | undefined
+
+function talkOf({ id, status }: GenseeInfo): Talk {
+  const talk = { chats: createChatLog(), speaker: '' }
+  if (status !== 2) return talk
+  const name = `${ownId()} ${id}`
+  if (lastRoom?.name !== name) lastRoom = { name, talk }
+  return lastRoom.talk
+}
+
+/** The player of a Gensee broadcast or its recordings, with its chat and its questions. */
+export function useGenseeChannel(live: GenseeInfo, ended: () => void): GenseeChannel {
+  const talk = talkOf(live)
+  const { chats } = talk
   const questions = createChatLog()
   const isOpen = ref(false)
   const isPlaying = ref(false)
@@ -32,12 +51,11 @@ export function useGenseeChannel(ended: () => void): GenseeChannel {
   let channel: Channel | undefined
   const visits = new LatestAnswer()
   const untilDone = useUntilDone()
-  let speaker = ''
 
   function hearChat(record: ChatRecord): void {
     const { sender, content: text, sendTime, answerBy } = record
-    speaker ||= answerBy ?? ''
-    const isLecturer = !!speaker && sender === speaker
+    talk.speaker ||= answerBy ?? ''
+    const isLecturer = !!talk.speaker && sender === talk.speaker
     const isOwn = !isLecturer && sender === ownName()
     const name = isLecturer ? genseeStrings.speaker : nameOf(sender)
     chats.hear({ name, text, isOwn, isLecturer, time: clock(sendTime) }, `${sender} ${sendTime} ${text}`)
@@ -49,7 +67,7 @@ export function useGenseeChannel(ended: () => void): GenseeChannel {
     questions.hear(questionRow(record), `${submitor} ${answerTime ?? submitTime} ${question} ${answer ?? ''}`)
   }
 
-  const open: GenseeChannel['open'] = async (place, liveId, recording) => {
+  const open: GenseeChannel['open'] = async (place, recording) => {
     const { genseeUid: uid } = useGenseeStore()
     const isLatest = visits.ask()
     channel = undefined
@@ -60,7 +78,7 @@ export function useGenseeChannel(ended: () => void): GenseeChannel {
     }
     hasFailed.value = false
     const own = await untilDone(
-      () => openChannel(place, { liveId, uid, name: ownName(), recording }),
+      () => openChannel(place, { liveId: live.id, uid, name: ownName(), recording }),
       () => {
         if (isLatest()) hasFailed.value = true
         return !isLatest()

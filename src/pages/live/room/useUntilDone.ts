@@ -1,5 +1,6 @@
 import { onBeforeUnmount } from 'vue'
 import { roughly } from '@/commons/time/wait'
+import { waitForNetwork } from '@/commons/whenBackOnline'
 
 /** Seconds until the next try. */
 const pauses = [1, 2, 4, 10]
@@ -29,21 +30,8 @@ export function useUntilDone(): UntilDone {
         if (failed(failure)) throw failure
         console.warn(String(failure))
       }
-      await pause(pauses[tries] ?? longPause)
+      await waitForNetwork(roughly((pauses[tries] ?? longPause) * 1000))
       if (isOver) await never
     }
   }
-}
-
-/** Ends early when the network comes back. */
-function pause(seconds: number): Promise<void> {
-  return new Promise((resolve) => {
-    const goOn = (): void => {
-      clearTimeout(timer)
-      window.removeEventListener('online', goOn)
-      resolve()
-    }
-    const timer = setTimeout(goOn, roughly(seconds * 1000))
-    window.addEventListener('online', goOn)
-  })
 }

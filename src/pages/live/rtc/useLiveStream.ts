@@ -1,5 +1,6 @@
 import { onBeforeUnmount, reactive, watch } from 'vue'
 import { roughly } from '@/commons/time/wait'
+import { whenBackOnline } from '@/commons/whenBackOnline'
 import { asLive, connectSource } from '@/components/video/connectSource'
 
 export type LiveStream = {
@@ -140,7 +141,7 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
   }
 
   document.addEventListener('visibilitychange', comeBack)
-  window.addEventListener('online', comeBack)
+  whenBackOnline(comeBack)
   watch(src, () => {
     tries = 0
     state.status = 'loading'
@@ -148,7 +149,6 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
   })
   onBeforeUnmount(() => {
     document.removeEventListener('visibilitychange', comeBack)
-    window.removeEventListener('online', comeBack)
     rest()
     disconnect()
   })

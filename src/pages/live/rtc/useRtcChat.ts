@@ -1,8 +1,10 @@
 import { computed, onBeforeUnmount, ref, type ComputedRef, type Ref } from 'vue'
 import { getRoomUserList, type RoomParams } from '@/api/live'
 import { Setback } from '@/commons/failure'
+import { readText, writeText } from '@/commons/storage'
 import { toTimeString } from '@/commons/time'
 import { roughly } from '@/commons/time/wait'
+import { whenBackOnline } from '@/commons/whenBackOnline'
 import { genseeStrings } from '../i18n'
 import { createChatLog, speakerName, type ChatLog } from '../room/chatLog'
 import { sendInTime } from '../room/sendInTime'
@@ -14,8 +16,8 @@ import type { RoomMessage } from './rongyu'
 const pause = 3000
 /** Messages that are asked for on a return: nobody repeats by themselves what was said meanwhile. */
 const enough = 50
-/** The chat room in which the learner was last, also before they looked at something else in the app. */
-let lastRoom = ''
+/** The chat room in which the learner was last, also before they looked at something else, or loaded the page anew. */
+const lastRoomKey = 'live_last_room'
 /** Milliseconds by which messages may overtake each other. */
 const disorder = 10_000
 
@@ -98,9 +100,10 @@ export function useRtcChat(viewer: Viewer | null): RtcChat {
   function connect(): void {
     if (!room || document.hidden) return
     const { rongcloudToken, chatroomId } = room
-    messaging.connect(rongcloudToken, chatroomId, chatroomId === lastRoom ? enough : 0, () => {
+    const isReturn = readText(lastRoomKey, 'sessionStorage') === chatroomId
+    messaging.connect(rongcloudToken, chatroomId, isReturn ? enough : 0, () => {
       isConnected.value = true
-      lastRoom = chatroomId
+      writeText(lastRoomKey, chatroomId, 'sessionStorage')
     })
   }
 
@@ -124,10 +127,9 @@ export function useRtcChat(viewer: Viewer | null): RtcChat {
 
   // A phone cuts the line while the page is hidden or the network changes.
   document.addEventListener('visibilitychange', connect)
-  window.addEventListener('online', connect)
+  whenBackOnline(connect)
   onBeforeUnmount(() => {
     document.removeEventListener('visibilitychange', connect)
-    window.removeEventListener('online', connect)
     clearTimeout(nextTry)
     if (room) messaging.exitRoom(room.chatroomId)
     room = undefined
