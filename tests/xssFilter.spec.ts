@@ -89,6 +89,11 @@ const cases: { list?: string; html: string | null; shows: string }[] = [
       '<tr><td>一</td><td>二</td><td colspan="1"></td></tr></tbody></table>',
   },
   {
+    list: 'remark',
+    html: `<table><tr>${'<td rowspan="0">'.repeat(500)}${'<tr>'.repeat(2)}</table>`,
+    shows: `<table><tbody><tr>${'<td></td>'.repeat(500)}</tr>${'<tr><td colspan="500"></td></tr>'.repeat(2)}</tbody></table>`,
+  },
+  {
     list: 'msg',
     html: '<table><thead><tr><th>题型</th><th>分值</th></tr></thead><tbody><tr><td>选择</td><td>40</td></tr></tbody></table>',
     shows: '题型 分值<br>选择 40',
