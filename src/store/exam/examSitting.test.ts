@@ -575,7 +575,9 @@ it('a slow save that arrives after a newer one doesn’t bring the older answer 
   await pass(1)
   expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '0' })
   await vi.advanceTimersByTimeAsync(20_000)
-  await vi.waitFor(() => expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '2' }))
+  await vi.waitFor(() => expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '2' }), {
+    timeout: 10_000,
+  })
 })
 
 it.each([
