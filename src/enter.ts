@@ -18,6 +18,7 @@ import { restoreUser } from './start/restoreUser'
 import { dynamicCss, type Skin } from './commons/look/skin'
 import { cleanAddress } from './commons/session/sessionToken'
 import { readJson } from './commons/storage'
+import { waitForNetwork } from './commons/whenBackOnline'
 import { createStores } from './store'
 import { useLoginStore } from './store/account/login'
 
@@ -56,11 +57,13 @@ export async function setup(): Promise<void> {
   }
 }
 
-/** What a lost network keeps away comes once it is back. */
+const minute = 60_000
+
+/** What a lost network keeps away comes once it is back. Some networks go without a word. */
 function followDeviceSoon(): void {
   import('./start/deviceEvents').then(
     ({ followDevice }) => followDevice(),
-    () => addEventListener('online', followDeviceSoon, { once: true }),
+    () => waitForNetwork(minute).then(followDeviceSoon),
   )
 }
 

@@ -105,6 +105,28 @@ test('what was studied without a network is not lost with the app', async ({ pag
   await expect.poll(() => studiedSeconds(page, learner, 'fire-safety-1-1')).toBeGreaterThanOrEqual(2)
 })
 
+test.describe('on a phone', () => {
+  test.use({ serviceWorkers: 'block' })
+
+  test('what a lost network has kept from the start follows once it is back', async ({ page }) => {
+    const file = /assets\/background-/
+    const isLost = page.waitForEvent('requestfailed', (request) => file.test(request.url()))
+    await page.route(file, (route) => route.abort())
+    await page.goto('/?phone=android#/home')
+    await isLost
+    await page.unroute(file)
+    const comesBack = (): Promise<string[]> =>
+      page.evaluate(async () => {
+        const { fireOffline, fireOnline, calls } = window.demoPhone!
+        fireOffline()
+        await new Promise(requestAnimationFrame)
+        fireOnline()
+        return calls.map(({ name }) => name)
+      })
+    await expect.poll(comesBack).toContain('push.init')
+  })
+})
+
 async function taken(page: Page, account: string): Promise<{ studyTime: number }[]> {
   const answer = await page.request.get('/demo-backend/offline-study', { params: { account } })
   return (await answer.json()) as { studyTime: number }[]

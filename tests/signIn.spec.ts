@@ -27,8 +27,9 @@ async function fillIn(page: Page, account: string, password: string): Promise<vo
 }
 
 /** The next request to that address finds no network. */
-async function loseOnce(page: Page, address: string): Promise<void> {
-  await page.route(`**/${address}`, (route) => route.abort(), { times: 1 })
+/** What only reads goes out twice before it fails. */
+async function lose(page: Page, address: string, times: 1 | 2): Promise<void> {
+  await page.route(`**/${address}`, (route) => route.abort(), { times })
 }
 
 async function setRule(page: Page, key: string, value: unknown): Promise<void> {
@@ -139,7 +140,7 @@ test.describe('by password', () => {
   test('a lost network says so, and a second tap gets in', async ({ page, learner }) => {
     await openLogin(page)
     await fillIn(page, learner, 'learner123')
-    await loseOnce(page, 'app-login-match-phone')
+    await lose(page, 'app-login-match-phone', 1)
     await submit(page).click()
     await expect(page.getByText('网络连接失败')).toBeVisible()
     await expect(page.getByLabel('密码')).toHaveValue('learner123')
@@ -282,7 +283,7 @@ test.describe('by SMS code', () => {
     await openLogin(page)
     await expect(page.getByRole('tab')).toHaveCount(0)
     await page.getByLabel('验证码', { exact: true }).fill(await takeCode(page, freshNumber()))
-    await loseOnce(page, 'system/setting/config')
+    await lose(page, 'system/setting/config', 2)
     await submit(page).click()
     await expect(page.getByText('网络连接失败')).toBeVisible()
     await submit(page).click()
@@ -317,7 +318,7 @@ test("where firms share the app, the firm's name leads to its site", async ({ pa
   })
   await openLogin(page)
   await fillIn(page, learner, 'learner123')
-  await loseOnce(page, 'site-address?*')
+  await lose(page, 'site-address?*', 2)
   await page.getByLabel('平台名称').fill('Orvane')
   await expect(submit(page)).toBeDisabled()
   await page.getByRole('button', { name: '重试' }).click()

@@ -68,6 +68,11 @@ const cases: { list?: string; html: string | null; shows: string }[] = [
     shows: '<p style="--up: -100vh;">a</p><p style="margin: 1em;">b</p>',
   },
   {
+    list: 'content',
+    html: '<p style="text-indent: 32pt;">a</p><p style="text-indent: 448px;">b</p>',
+    shows: '<p style="text-indent: 32pt;">a</p><p style="text-indent: min(448px, 60%);">b</p>',
+  },
+  {
     list: 'remark',
     html: '<img src="https://a.example/..%2\tfb"><img src="https://a.example/x%2F../b"><p style="background-image: url(/a/.\\2e %2fb); color: red;">a</p><p style="background: var(--no, url(/a/..%2fb)); color: red;">a</p>',
     shows: '<img loading="lazy"><img loading="lazy"><p style="color: red;">a</p><p style="color: red;">a</p>',
@@ -87,6 +92,11 @@ const cases: { list?: string; html: string | null; shows: string }[] = [
     shows:
       '<table><tbody><tr><td colspan="2">店</td><td>班</td></tr><tr><td colspan="2"></td><td>早</td></tr>' +
       '<tr><td>一</td><td>二</td><td colspan="1"></td></tr></tbody></table>',
+  },
+  {
+    list: 'remark',
+    html: `<table><tr>${'<td rowspan="0">'.repeat(500)}${'<tr>'.repeat(2)}</table>`,
+    shows: `<table><tbody><tr>${'<td></td>'.repeat(500)}</tr>${'<tr><td colspan="500"></td></tr>'.repeat(2)}</tbody></table>`,
   },
   {
     list: 'msg',

@@ -1,6 +1,5 @@
 import { computed, shallowRef, type ComputedRef } from 'vue'
 import { getCollect, type CollectedItem } from '@/api/collections'
-import { showFailure } from '@/commons/failure'
 import { defineTexts } from '@/commons/texts'
 import { useLoaded } from '@/commons/lists/useLoaded'
 import { showToast } from '@/commons/toast'
@@ -24,17 +23,13 @@ export function useCollection(
 
   async function toggleCollect(): Promise<void> {
     const before = isCollected.value
-    try {
-      const done = await toggleCollected(item, {
-        idNow: () => collectId.value,
-        show: (id) => (own.value = id ?? ''),
-      })
-      if (!done) return
-      showToast(texts[done])
-      if (isCollected.value !== before) changed(isCollected.value)
-    } catch (failure) {
-      showFailure(failure)
-    }
+    const done = await toggleCollected(item, {
+      idNow: () => collectId.value,
+      show: (id) => (own.value = id ?? ''),
+    })
+    if (!done) return
+    showToast(texts[done])
+    if (isCollected.value !== before) changed(isCollected.value)
   }
   return { isCollected, toggleCollect }
 }

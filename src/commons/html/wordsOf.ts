@@ -16,7 +16,7 @@ export function bodyOf(html: string): HTMLElement {
   return new DOMParser().parseFromString(`<body>${html}`, 'text/html').body
 }
 
-const tags = /<\/\w+>|<(br|hr|img)\b[^>]*>/i
+const tags = /<\/\w+>|<(br|hr|img)[\s/>]/i
 
 /** What was typed in a plain field has lines, but no tags for them; and "a<b" is a word of it. */
 export function inHtml(text: string): string {

@@ -100,6 +100,9 @@ const placings = ['position', 'transform', 'translate', 'scale', 'rotate', 'zoom
 /** A name has no box of its own that could hold it back: its letters may look different, and no more. */
 const looksOfLetters = /^(color|background-color|font-weight|font-style|text-decoration.*)$/
 
+/** Word processors bring a signature to the right by an indent that is wider than a phone: it would stand outside. */
+const indents = ['text-indent', 'margin-left', 'padding-left']
+
 /** In styles, a backslash can stand for any character. */
 const writtenOtherwise = /\\(?!")/
 
@@ -126,6 +129,7 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
     const leadsAstray = hiddenStep.test(value) || writtenOtherwise.test(value)
     if (!value || isPullingOut || isTooMuch || leadsAstray || placings.includes(name))
       style.removeProperty(name)
+    else if (indents.includes(name) && parseFloat(value) >= 100) style.setProperty(name, `min(${value}, 60%)`)
   }
 })
 

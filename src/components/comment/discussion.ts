@@ -15,7 +15,7 @@ import {
   type RemarkType,
   type Reply,
 } from '@/api/comment'
-import { refusalOf, showFailure } from '@/commons/failure'
+import { refusalOf } from '@/commons/failure'
 import { ownId, root } from '@/commons/root'
 import { removeOnce } from '@/commons/sendOnce'
 import { usePagedList, type PagedList } from '@/commons/lists/usePagedList'
@@ -270,7 +270,7 @@ async function praise(about: Discussed, remark: Remark, objectType: RemarkType):
         if (!refusalOf(failure)) throw failure
       }
     },
-  }).catch(showFailure)
+  })
 }
 
 type Placed = { discussion: Discussion; places: number }

@@ -2,9 +2,13 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { openPhonePicker } from '@/commons/plugin/phonePicker'
 import type { PhoneShell } from '@/commons/plugin/shell'
+import { chooseFiles, sendMedia } from '@/commons/plugin/webMedia'
+import { smallerPhoto } from './smallerPhoto'
 import { useUploads, type UploadWish } from './useUploads'
 
 vi.mock('@/commons/plugin/phonePicker')
+vi.mock('@/commons/plugin/webMedia')
+vi.mock('./smallerPhoto')
 afterEach(() => delete window.phoneShell)
 
 it.each<{ of: string; most: UploadWish['most']; isSingle: boolean }>([
@@ -16,5 +20,22 @@ it.each<{ of: string; most: UploadWish['most']; isSingle: boolean }>([
   scope.run(() => useUploads({ most }))!.choose()
   const [wish] = vi.mocked(openPhonePicker).mock.lastCall!
   expect(wish).toMatchObject({ most: 1, isSingle })
+  scope.stop()
+})
+
+it('a photo is drawn once, however often it is sent', async () => {
+  const smaller = new File(['small'], 'shelf.jpg')
+  vi.mocked(chooseFiles).mockResolvedValue([new File(['large photo'], 'shelf.jpg')])
+  vi.mocked(smallerPhoto).mockResolvedValue(smaller)
+  vi.mocked(sendMedia).mockRejectedValueOnce(new Error('The network has gone.'))
+  vi.mocked(sendMedia).mockResolvedValue({ file: { id: 'a', path: 'a.jpg', size: 5 } })
+  const scope = effectScope()
+  const { list, choose, retry } = scope.run(() => useUploads({ most: 3 }))!
+  choose()
+  await vi.waitUntil(() => list.value[0]?.state === 'failed')
+  retry(list.value[0]!.id)
+  await vi.waitUntil(() => list.value[0]?.state === 'done')
+  expect(vi.mocked(sendMedia).mock.calls.map(([file]) => file)).toEqual([smaller, smaller])
+  expect(smallerPhoto).toHaveBeenCalledTimes(1)
   scope.stop()
 })

@@ -81,6 +81,8 @@ export type Uploads = {
 
 type Entry = Upload & {
   source?: File
+  /** What is sent of it: another try need not draw it again. */
+  smaller?: File
   stop?: AbortController
   /** The network has held this upload up, and the learner has read so: when another try fails, they hear nothing. */
   isHeldUp?: boolean
@@ -188,12 +190,12 @@ export function useUploads(wish: UploadWish): Uploads {
       clearTimeout(silence)
       silence = setTimeout(() => stop.abort(), part < 1 ? silenceMilliseconds : longestAnswerMilliseconds)
     }
-    Object.assign(entry, { state: 'sending', stop })
-    progress(0)
+    Object.assign(entry, { state: 'sending', stop, progress: 0 })
     try {
-      // In its place: another try need not draw it again.
-      entry.source = await smallerPhoto(entry.source!)
-      finish(entry, await sendMedia(entry.source, { signal: stop.signal, progress }))
+      entry.smaller ??= await smallerPhoto(entry.source!)
+      // Only from here on a silent line is a dead one.
+      progress(0)
+      finish(entry, await sendMedia(entry.smaller, { signal: stop.signal, progress }))
     } catch (failure) {
       if (find(entry.id)) holdUp(entry, failure)
     } finally {

@@ -1,5 +1,4 @@
 import { getSignLateTimeFn, type SignSession } from '@/api/class/attendance'
-import { showFailure } from '@/commons/failure'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { showToast } from '@/commons/toast'
@@ -11,27 +10,19 @@ import { fetchSessions } from './leave'
 export async function askLeave(classId: string, session: SignSession): Promise<void> {
   const { id: signId, startTime, endTime: sessionEnd } = session
   if (useClassStore().refusesTeacher(classId)) return
-  try {
-    const end = await askHere(() => getSignLateTimeFn(classId))
-    if (!end) return showToast(texts.noLastTime)
-    const query = { classId, signId }
-    await openScreen('askLeave', { start: String(startTime), end: String(end), sessionEnd }, { query })
-  } catch (failure) {
-    showFailure(failure)
-  }
+  const end = await askHere(() => getSignLateTimeFn(classId))
+  if (!end) return showToast(texts.noLastTime)
+  const query = { classId, signId }
+  await openScreen('askLeave', { start: String(startTime), end: String(end), sessionEnd }, { query })
 }
 
 /** What has become of a request. */
 export async function showLeave(classId: string, session: SignSession, isClosed: boolean): Promise<void> {
   if (useClassStore().refusesTeacher(classId)) return
   const { id: signId, startTime: start, endTime: end, classSignDetail } = session
-  try {
-    const signDetailId = classSignDetail?.id || (await askHere(() => findRecord(classId, session)))
-    const about = { title: texts.leave, start, end, signDetailId, classIsEnd: String(isClosed) }
-    await openScreen('signState', { signId }, { query: about })
-  } catch (failure) {
-    showFailure(failure)
-  }
+  const signDetailId = classSignDetail?.id || (await askHere(() => findRecord(classId, session)))
+  const about = { title: texts.leave, start, end, signDetailId, classIsEnd: String(isClosed) }
+  await openScreen('signState', { signId }, { query: about })
 }
 
 /** Of a request that was sent a moment ago, the phone doesn't know the id yet. */

@@ -1,7 +1,7 @@
 import { computed, type ComputedRef, type WritableComputedRef } from 'vue'
 import { setProfileTopic } from '@/api/community/experts'
 import type { TopicLabel } from '@/api/community/records'
-import { Setback, showFailure } from '@/commons/failure'
+import { Setback } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { stillHere } from '@/commons/navigation/stillHere'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
@@ -37,16 +37,12 @@ export function useExpertTopics(leave: () => void): ExpertTopics {
 
   const { run: save, isRunning: isSaving } = useOnce(async () => {
     const isHere = stillHere()
-    try {
-      if (chosen.value.length > mostTags) throw new Setback(circleStrings.maxTopic)
-      await masked(() => setProfileTopic(chosen.value.map(({ id }) => id)))
-      // The learner's own page tells that the change waits for its review.
-      ask.readOwnExpert().catch(console.warn)
-      showToast(circleStrings.editSuccess)
-      if (isHere()) leave()
-    } catch (failure) {
-      showFailure(failure)
-    }
+    if (chosen.value.length > mostTags) throw new Setback(circleStrings.maxTopic)
+    await masked(() => setProfileTopic(chosen.value.map(({ id }) => id)))
+    // The learner's own page tells that the change waits for its review.
+    ask.readOwnExpert().catch(console.warn)
+    showToast(circleStrings.editSuccess)
+    if (isHere()) leave()
   })
 
   return { loaded, chosen, save, isSaving }

@@ -1,7 +1,6 @@
 import { entrances } from '@/api/entrances'
 import type { DataType, LayoutItem, RankedCourse } from '@/api/home'
 import type { CoverType } from '@/commons/look/covers'
-import { showFailure } from '@/commons/failure'
 import { shortNumber } from '@/commons/filters'
 import { openScreen } from '@/commons/navigation/screens'
 import { defineTexts } from '@/commons/texts'
@@ -112,7 +111,7 @@ export function cardOfPicked(item: LayoutItem, place: Place): Card {
     count: item.id ? shortNumber(item[kind.count]) : '',
     open: () => {
       if (place === 'block' && kind.countsTap) item[kind.count] = (item[kind.count] ?? 0) + 1
-      return kind.open(item, place).catch(showFailure)
+      return kind.open(item, place)
     },
   }
 }
@@ -138,7 +137,7 @@ export function cardOfRanked(item: RankedCourse, block?: 'newest' | 'hottest' | 
     ...((isCourse || isSubject || block === 'guess') && {
       open: () => {
         if (block === 'newest' || block === 'guess' || (block && isCourse)) item.visits = visits + 1
-        return openRanked().catch(showFailure)
+        return openRanked()
       },
     }),
   }

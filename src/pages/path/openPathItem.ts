@@ -1,5 +1,4 @@
 import type { SubjectItem } from '@/api/path'
-import { showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { askHere } from '@/commons/navigation/askHere'
 import { showToast } from '@/commons/toast'
@@ -11,13 +10,9 @@ import { subjectStrings } from './i18n'
 
 /** Opens an item of the path in the store: in its turn, and for whoever is registered. Who may not is told why. */
 export async function openPathItem(item: SubjectItem, { isOutside = false } = {}): Promise<void> {
-  try {
-    const { url } = item
-    if (!isOutside && url && isLightLearning(url)) await openLightLearning(url)
-    else await openInTurn(item, isOutside)
-  } catch (failure) {
-    showFailure(failure)
-  }
+  const { url } = item
+  if (!isOutside && url && isLightLearning(url)) await openLightLearning(url)
+  else await openInTurn(item, isOutside)
 }
 
 async function openInTurn(item: SubjectItem, isOutside: boolean): Promise<void> {

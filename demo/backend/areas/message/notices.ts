@@ -110,7 +110,7 @@ const linesFor = ({ fullName }: DemoMember, { nameOf, endOf, question, course }:
       '<p style="line-height: 2em">尊敬的同事：</p><p><br></p><p style="text-indent: 2em">&nbsp;&nbsp;您好！</p>' +
       '<p style="text-indent: 2em">系统维护改在<s>本周六 23:00 至 24:00</s> <strong>本周日 22:00 至 24:00</strong> 进行，期间学习记录会保存在手机里。</p>' +
       '<ol><li>请在维护开始前交卷。</li><li>直播回放暂时不能观看。</li></ol><p><br></p>' +
-      '<p style="text-align: right">信息技术部</p>',
+      '<p style="text-indent: 336pt">信息技术部</p>',
   },
   ...Array.from({ length: 13 }, (_, week) => ({
     ago: (10 + 7 * week) * day,
