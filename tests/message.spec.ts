@@ -188,9 +188,12 @@ test('whoever chooses all and marks them read has read all, also those further d
   }
   await page.goto('/#/message')
   await expect(count(page, '通知')).toHaveText('45')
+  const nextPage = await hold(page, /message-notice\?page=2&/)
   await page.getByRole('button', { name: '通知' }).click()
   await page.getByRole('button', { name: '编辑' }).click()
   await page.getByRole('button', { name: '全选' }).click()
+  nextPage.release()
+  await expect(page.getByRole('checkbox').nth(10)).toBeChecked()
   await page.getByRole('button', { name: /^标为已读/ }).click()
   await expect(page.getByText('设置成功')).toBeVisible()
   await back(page)
