@@ -6,7 +6,7 @@ import {
   type RouteLocationNormalized,
   type Router,
 } from 'vue-router'
-import { isDingTalk, isWechat } from './commons/env'
+import { isDingTalk, isWXWork } from './commons/env'
 import { errorCodeStrings } from './commons/errorCode'
 import { tellAlone } from './commons/failure'
 import { loadAnew } from './commons/loadAnew'
@@ -134,8 +134,9 @@ function decide(
   // A course of somebody else, for one, would begin in this learner's name.
   if (isLogin && isStepBack && wasOpenByOther() && to.path !== '/home') return instead('/home')
   if (!isLogin && needsSignIn(to)) {
-    // Many have no password: their messenger signs them in, where it can. Not after a sign-out, which leaves another screen.
-    if ((isWechat || isDingTalk) && window.companyId && startPaths.includes(from.path)) {
+    // Many have no password: WeCom and DingTalk sign them in, where WeChat itself might refuse. Not after a sign-out,
+    // which leaves another screen.
+    if ((isWXWork || isDingTalk) && window.companyId && startPaths.includes(from.path)) {
       const query = { organization: window.companyId, path1: encodeURIComponent(to.fullPath) }
       return { path: '/qrScan', query, replace: true }
     }
