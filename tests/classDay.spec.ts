@@ -120,7 +120,7 @@ test('courseware that goes on in the background waits for another tap, and keeps
   await handout.click()
   await expect(progress).toBeVisible()
   file.release()
-  await expect(page.getByTitle('离线资料')).toHaveAttribute('src', /demo-phone-files/)
+  await expect(page.getByTitle('第一课讲义.pdf')).toHaveAttribute('src', /demo-phone-files/)
 })
 
 test('what comes on another day can be looked at, its courseware not yet', async ({ page }) => {

@@ -9,6 +9,8 @@ declare module '@/commons/navigation/screens' {
       type: 'course' | 'knowledge' | 'none'
       resType: string
       noTimeFlag: boolean
+      /** Of a file that isn't among the downloads. */
+      name?: string
     }
   }
 }

@@ -71,5 +71,6 @@ async function openOnPhone(classId: string, file: Courseware, isWanted: () => bo
     type: 'none',
     resType: isReadable ? ending : 'pdf',
     noTimeFlag: true,
+    name: file.attachName ?? file.name,
   })
 }
