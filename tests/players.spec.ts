@@ -253,6 +253,19 @@ test('a film that was taken upright fills the upright phone, however it is tilte
   await expect(page.getByRole('button', { name: '全屏播放' })).toBeVisible()
 })
 
+test('a wide film that fills the upright phone has its controls below the clock', async ({ page }) => {
+  await page.goto('/?phone=android#/knowledge/detail/knowledge-extinguisher')
+  const film = page.locator('video')
+  await expect.poll(() => film.evaluate((film: HTMLVideoElement) => film.currentTime)).toBeGreaterThan(0)
+  await film.hover()
+  await page.getByRole('button', { name: '全屏播放' }).click()
+  const clock = await page.locator('#demo-phone .bar').boundingBox()
+  for (const control of await page.locator('media-controller').getByRole('button').all()) {
+    const box = await control.boundingBox()
+    expect(box!.y).toBeGreaterThanOrEqual(clock!.height)
+  }
+})
+
 test('a learner who leaves the Wi-Fi is asked before the video uses mobile data', async ({ page }) => {
   await page.goto('/?phone=android#/study/course/detail/fire-safety')
   const video = page.locator('video')
