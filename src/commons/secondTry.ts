@@ -14,6 +14,11 @@ export function giveSecondTries(hope: Hope): void {
 /** A second try was lost as well, and nothing has come since: further ones would only make a rush grow. */
 let isInVain = false
 
+/** The network has come back: what was lost before says nothing any more. */
+export function hopeAgain(): void {
+  isInVain = false
+}
+
 /** Of all that was lost together, one goes ahead: a platform that is down shall not hear twice from every phone. */
 let ahead: Promise<void> | undefined
 const longestAhead = 1000

@@ -47,12 +47,22 @@ it.each([
   })
 })
 
-it('after a second try in vain there is none, until anything is answered', async () => {
+async function loseNetwork(): Promise<void> {
+  root.isConnectNetwork = false
+  await nextTick()
+  root.isConnectNetwork = true
+  await nextTick()
+}
+
+it.each([
+  { until: 'anything is answered', comes: () => request.get(path) },
+  { until: 'the network comes back', comes: loseNetwork },
+])('after a second try in vain there is none, until $until', async ({ comes }) => {
   cutOff(3)
   expect(await outcome(request.get(path))).toBe('lost')
   expect(await outcome(request.get(path))).toBe('lost')
   expect(tries()).toBe(3)
-  await request.get(path)
+  await comes()
   cutOff(1)
   expect(await outcome(request.get(path))).toBe('there')
 })

@@ -1,7 +1,7 @@
 import { isCut } from '@/commons/failure'
 import { readAgain, RequestFailure } from '@/commons/httpClient'
 import { root } from '@/commons/root'
-import { giveSecondTries } from '@/commons/secondTry'
+import { giveSecondTries, hopeAgain } from '@/commons/secondTry'
 import { roughly } from '@/commons/time/wait'
 import { waitForNetwork, whenBackOnline } from '@/commons/whenBackOnline'
 
@@ -20,6 +20,7 @@ export function followNetwork(): void {
   document.addEventListener('visibilitychange', () => {
     if (document.hidden) leftAt = Date.now()
   })
+  whenBackOnline(hopeAgain)
   // Phones say nothing of a request that was under way when the network went: it would hang until its time is over.
   whenBackOnline(readAgain)
   giveSecondTries(untilReachable)
