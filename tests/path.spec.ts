@@ -248,6 +248,25 @@ test.describe('in a messenger, which has no tabs', () => {
   })
 })
 
+test('among the learner’s own, too, a path that is only a link is done once it has opened', async ({
+  page,
+}) => {
+  const row = page.getByRole('listitem').getByRole('button', { name: '门店服务标准（网页）' })
+  await trouble(page, { path: '/url-progress', status: 503 })
+  await page.goto('/#/study/subject/index')
+  const refused = page.waitForResponse(/url-progress/)
+  await row.click()
+  await refused
+  await page.goto('/#/profile/mysubject')
+  await expect(row).toContainText('0%')
+  await expect(row).not.toContainText('已完成')
+
+  await page.request.delete('/demo-backend/troubles')
+  await row.click()
+  await expect(row).toContainText('已完成')
+  await expect(row).toContainText('100%')
+})
+
 test('what was read without a network marks the path as soon as it is booked', async ({ context, page }) => {
   await page.clock.install()
   await page.goto('/#/study/subject/detail/subject-all-year')
