@@ -266,7 +266,9 @@ test('what was typed outlives the app, and gives way only to what another phone 
   await page.getByRole('button', { name: '添加图片' }).click()
   await camera
   await expect.poll(() => keptByPhone(page)).toContain(text)
-  // Phones close apps that lie behind the camera.
+  // Phones close pages and apps that lie behind the camera.
+  await page.reload()
+  await expect(page.getByText('刚才的图片或视频没有传上去')).toBeVisible()
   await page.close()
   const next = await context.newPage()
   await openToWrite(next)

@@ -39,3 +39,37 @@ it('a photo is drawn once, however often it is sent', async () => {
   expect(smallerPhoto).toHaveBeenCalledTimes(1)
   scope.stop()
 })
+
+it('the next page hears of a photo for as long as it is to come', async () => {
+  const isNoted = () => sessionStorage.length > 0
+  const scope = effectScope()
+  const { list, choose } = scope.run(() => useUploads({ most: 3 }))!
+  vi.mocked(chooseFiles).mockResolvedValue([])
+  choose()
+  expect(isNoted()).toBe(true)
+  document.dispatchEvent(new Event('pointerdown'))
+  expect(isNoted()).toBe(false)
+
+  let arrive = (): void => undefined
+  vi.mocked(chooseFiles).mockResolvedValue([new File(['photo'], 'shelf.jpg')])
+  vi.mocked(sendMedia).mockImplementation(
+    () => new Promise((done) => (arrive = () => done({ file: { id: 'a', path: 'a.jpg', size: 5 } }))),
+  )
+  choose()
+  await vi.waitUntil(() => list.value[0]?.state === 'sending')
+  document.dispatchEvent(new Event('pointerdown'))
+  // Another one is taken while the first is sent.
+  choose()
+  await vi.waitUntil(() => list.value.length === 2)
+  expect(isNoted()).toBe(true)
+  for (const photo of list.value) {
+    await vi.waitUntil(() => photo.state === 'sending')
+    arrive()
+    await vi.waitUntil(() => photo.state === 'done')
+  }
+  expect(isNoted()).toBe(false)
+
+  choose()
+  scope.stop()
+  expect(isNoted()).toBe(false)
+})
