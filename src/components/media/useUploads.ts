@@ -213,9 +213,11 @@ export function useUploads(wish: UploadWish): Uploads {
   }
 
   function holdUp(entry: Entry, failure: unknown): void {
-    if (entry.isHeldUp) entry.state = 'failed'
+    // A film begins anew each time, over mobile data, too: once more by itself, then it waits for a tap.
+    const waitsForTap = entry.kind === 'video' && entry.isHeldUp && !!entry.progress
+    if (entry.isHeldUp && !waitsForTap) entry.state = 'failed'
     else fail(entry, failure)
-    entry.isHeldUp = isUndecided(failure)
+    entry.isHeldUp = !waitsForTap && isUndecided(failure)
     clearTimeout(nextTry)
     nextTry = setTimeout(resend, roughly(resendMilliseconds))
   }
