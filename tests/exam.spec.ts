@@ -135,6 +135,11 @@ test('whoever closes the app in an exam goes on where they were', async ({ page,
   await option.hover({ position: { x: 30, y: 10 } })
   await page.mouse.up()
   await expect(page.getByRole('radio', { checked: true })).toHaveCount(1)
+
+  // Whoever marks text draws a finger along it, too.
+  await page.evaluate(() => getSelection()!.selectAllChildren(document.querySelector('#eExamBody h3')!))
+  await swipe(page, -120)
+  await page.evaluate(() => getSelection()!.removeAllRanges())
   await swipe(page, -120)
   await expect(page.getByText('火警电话')).toBeVisible()
   await page.getByText('119').click()
