@@ -128,7 +128,18 @@ test('whoever closes the app in an exam goes on where they were', async ({ page,
   await openExam(page, 'exam-service')
   await page.getByRole('button', { name: '知道了' }).click()
   await page.request.post('/demo-backend/troubles', { data: { path: 'submitPaper', cut: true } })
-  await page.getByText('关火并盖上锅盖').click()
+  // A mouse moves a little while it clicks.
+  const option = page.getByText('关火并盖上锅盖')
+  await option.hover({ position: { x: 10, y: 10 } })
+  await page.mouse.down()
+  await option.hover({ position: { x: 30, y: 10 } })
+  await page.mouse.up()
+  await expect(page.getByRole('radio', { checked: true })).toHaveCount(1)
+
+  // Whoever marks text draws a finger along it, too.
+  await page.evaluate(() => getSelection()!.selectAllChildren(document.querySelector('#eExamBody h3')!))
+  await swipe(page, -120)
+  await page.evaluate(() => getSelection()!.removeAllRanges())
   await swipe(page, -120)
   await expect(page.getByText('火警电话')).toBeVisible()
   await page.getByText('119').click()

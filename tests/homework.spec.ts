@@ -204,6 +204,10 @@ test('a picture on its way is waited for, and one that fails keeps the homework 
   })
   await openToWrite(page)
   await write(page, '现场照片', '见图')
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('cache_ask_data'))).toContain('见图')
+  await page.reload()
+  await openToWrite(page)
+  await expect(textOf(page)).toHaveText('见图')
   await trouble(page, { path: 'upload-photo', status: 500, times: 1 })
   await addPicture(page)
   await submitOf(page).click()
@@ -262,7 +266,9 @@ test('what was typed outlives the app, and gives way only to what another phone 
   await page.getByRole('button', { name: '添加图片' }).click()
   await camera
   await expect.poll(() => keptByPhone(page)).toContain(text)
-  // Phones close apps that lie behind the camera.
+  // Phones close pages and apps that lie behind the camera.
+  await page.reload()
+  await expect(page.getByText('刚才的图片或视频没有传上去')).toBeVisible()
   await page.close()
   const next = await context.newPage()
   await openToWrite(next)

@@ -26,6 +26,7 @@ import { listenAtDesk } from './desk'
 import { hearNativeRefusals } from './nativeRequests'
 import { followOtherPages } from './otherPages'
 import { tidyPhoneNumbers } from './phoneNumbers'
+import { closeTypedGaps } from './typedGaps'
 import { tellWhatIsCut } from './whatIsCut'
 
 /** Android's life-cycle code for an app that was put aside: its native side may then want to know where the learner was. */
@@ -113,6 +114,7 @@ export function followDevice(): void {
   // Nobody fills a field or scrolls before the first screen stands.
   tellWhatIsCut()
   tidyPhoneNumbers()
+  closeTypedGaps()
   listenAtDesk()
   watch(
     () => root.isConnectNetwork,
