@@ -126,7 +126,7 @@ export class SurveySheet {
     })
     Object.assign(this.state, { isSubmitted: true, isKept: true, missesChanges })
     this.kept.forget()
-    useResearchStore().surveyAnswered(this.visit.id)
+    useResearchStore().surveyAnswered(this.visit.id, this.visit.businessId)
     return recordId
   }
 
