@@ -348,12 +348,14 @@ test('what is answered once waits nowhere any more', async ({ page }) => {
   const evaluation = page.getByRole('listitem').filter({ hasText: '开班满意度评估' })
   await expect(evaluation).toContainText('未完成')
 
+  const listsAsNew = (status: number): Promise<unknown> =>
+    page.route(/evaluate-satisfaction/, async (route) => {
+      const response = await route.fetch()
+      const body = (await response.text()).replaceAll(`"finishStatus":${status}`, '"finishStatus":0')
+      await route.fulfill({ response, body })
+    })
   // The platform has made this list before the class was closed.
-  await page.route(/evaluate-satisfaction/, async (route) => {
-    const response = await route.fetch()
-    const body = (await response.text()).replaceAll('"finishStatus":2', '"finishStatus":0')
-    await route.fulfill({ response, body })
-  })
+  await listsAsNew(2)
   await page.goto('/#/agency')
   await page.getByText('结业满意度评估').click()
   await expect(page.getByText('班级已结项，不允许参与评估！')).toBeVisible()
@@ -366,6 +368,8 @@ test('what is answered once waits nowhere any more', async ({ page }) => {
     const box = page.getByRole('dialog').filter({ hasText: said })
     await box.getByRole('button', { name: '确认' }).click()
   }
+  // The platform still counts.
+  await listsAsNew(1)
   await page.goto('/#/agency')
   await expect(evaluation).toContainText('已提交')
   await page.goto('/#/class/todo/class-lead')

@@ -173,6 +173,27 @@ test('an exam of which the path hears late shows its mark there, though nobody t
   await expect(page.locator('.next-step').getByRole('button')).toHaveText('继续学习')
 })
 
+test('a survey of which the path hears late shows its mark there, too', async ({ page }) => {
+  await page.clock.install()
+  const marks = page.waitForResponse(/subject\/chapter-progress/)
+  await page.goto('/#/study/subject/detail/subject-open-week')
+  const old = await (await marks).text()
+  await page.route(/subject\/chapter-progress/, (route) => route.fulfill({ body: old }))
+  const survey = page.getByRole('listitem').getByRole('button', { name: '第一周感受调研' })
+  await survey.click()
+  for (const answer of ['一般', '门店参观', '工作餐', '还行'])
+    await page.getByText(answer, { exact: true }).first().click()
+  await page.getByRole('button', { name: '交卷' }).click()
+  for (const said of ['题未答', '您的调研已成功提交']) {
+    const box = page.getByRole('dialog').filter({ hasText: said })
+    await box.getByRole('button', { name: '确认' }).click()
+  }
+  await expect(survey).toBeVisible()
+  await page.unroute(/subject\/chapter-progress/)
+  await page.clock.runFor(31_000)
+  await expect(page.getByRole('button', { name: /^已完成 第一周感受调研/ })).toBeVisible()
+})
+
 test('a link to another path shows that path, and the way back the first one', async ({ page }) => {
   await page.goto('/#/study/subject/detail/subject-service')
   await page.getByRole('button', { name: '收藏' }).click()
