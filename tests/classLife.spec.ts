@@ -49,17 +49,23 @@ test.describe('in WeChat', () => {
     await session.getByRole('button', { name: '签到' }).click()
     await expect(session).toContainText('签到成功')
   })
-
-  test('a long press on a photo of the class opens the menu with which WeChat saves it', async ({ page }) => {
-    await page.goto('/#/classPhoto?id=class-lead&index=0')
-    const photo = page.getByRole('main').getByRole('img').first()
-    await expect(photo).toBeVisible()
-    const isOpened = photo.evaluate((image) =>
-      image.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true })),
-    )
-    expect(await isOpened).toBe(true)
-  })
 })
+
+for (const messenger of ['MicroMessenger', 'DingTalk']) {
+  test.describe(`in ${messenger}`, () => {
+    test.use({ userAgent: `Mozilla/5.0 (Linux; Android 14) Chrome/100.0 ${messenger}/8.0` })
+    test('a long press on a photo of the class opens the menu that saves it', async ({ page }) => {
+      await page.goto('/#/classPhoto?id=class-lead&index=0')
+      const photo = page.getByRole('main').getByRole('img').first()
+      await expect(photo).toBeVisible()
+      const isOpened = photo.evaluate((image) =>
+        image.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true })),
+      )
+      expect(await isOpened).toBe(true)
+      await expect(page.getByRole('button', { name: '保存图片' })).toBeHidden()
+    })
+  })
+}
 
 test('at the door, one scan counts once, though its answer is lost', async ({ page, learner }) => {
   const teacher = await teacherOf(learner, page)
