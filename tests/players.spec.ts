@@ -17,6 +17,26 @@ function secondOf(media: Locator): Promise<number> {
   return media.evaluate((element: HTMLMediaElement) => element.currentTime)
 }
 
+const isPaused = (media: Locator): Promise<boolean> =>
+  media.evaluate((element: HTMLMediaElement) => element.paused)
+
+/**
+ * As after a phone has dropped the page: nobody touches it before the film is there. To the browser, each look of a test
+ * is a touch. A shell lets films begin by themselves; a browser, only those without sound.
+ */
+async function reloadFilm(page: Page): Promise<void> {
+  await page.addInitScript(() => {
+    const { play } = HTMLMediaElement.prototype
+    HTMLMediaElement.prototype.play = function () {
+      this.muted = true
+      return play.call(this)
+    }
+  })
+  const isComing = page.waitForRequest(/\/app\/files\/file-/)
+  await page.reload()
+  await isComing
+}
+
 async function middleOf(element: Locator): Promise<{ x: number; y: number }> {
   const { x, y, width, height } = (await element.boundingBox())!
   return { x: x + width / 2, y: y + height / 2 }
@@ -90,8 +110,9 @@ test('pauses and skipped parts do not count; the section goes on where it was le
     .toBeGreaterThanOrEqual((await heard()) - 1)
   expect(await studiedSeconds(page, learner, 'fire-safety-1-1')).toBeLessThanOrEqual(Math.ceil(played))
 
-  await page.reload()
+  await reloadFilm(page)
   await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(13)
+  expect(await isPaused(video)).toBe(true)
 })
 
 test('a tap brings the controls back and presses none; the slider follows a finger, sideways, too', async ({
@@ -424,8 +445,9 @@ test("what the phone's own player shows counts as study, and the player asks whe
   await page.goBack()
 
   await page.evaluate(() => window.demoPhone!.firePause())
-  await page.reload()
+  await reloadFilm(page)
   await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(7)
+  expect(await isPaused(video)).toBe(true)
 })
 
 test("another platform's film plays from the section's address, on phones in their own player", async ({

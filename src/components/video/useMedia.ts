@@ -1,5 +1,4 @@
 import { onBeforeUnmount, onDeactivated, reactive, toRef, toRefs, watch, type EmitFn } from 'vue'
-import { controlDeviceAwake } from '@/commons/phone/deviceState'
 import { useIsShown } from '@/commons/navigation/useIsShown'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
@@ -7,6 +6,7 @@ import { whenBackOnline } from '@/commons/whenBackOnline'
 import { connectSource } from './connectSource'
 import { useKeptChoices } from './keptChoices'
 import type { MediaEvents } from './playerOptions'
+import { mayBegin, notePlaying } from './playing'
 
 type Options = {
   /** Address of the file. While it is empty nothing loads, and the place is kept. */
@@ -47,7 +47,7 @@ export type Media = {
 export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   const state = reactive({
     isPlaying: false,
-    wantsToPlay: autoplay,
+    wantsToPlay: autoplay && mayBegin(),
     isWaiting: false,
     hasFailed: false,
   })
@@ -131,7 +131,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     // Elements say so without a file, too.
     if (!src()) return
     state.isPlaying = true
-    controlDeviceAwake(true)
+    notePlaying(true)
     tell('playing')
   }
 
@@ -145,7 +145,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   function rest(): void {
     if (!state.isPlaying) return
     state.isPlaying = false
-    controlDeviceAwake(false)
+    notePlaying(false)
     tell('paused')
   }
 
