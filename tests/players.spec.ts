@@ -110,7 +110,11 @@ test('pauses and skipped parts do not count; the section goes on where it was le
     .toBeGreaterThanOrEqual((await heard()) - 1)
   expect(await studiedSeconds(page, learner, 'fire-safety-1-1')).toBeLessThanOrEqual(Math.ceil(played))
 
+  const file = await hold(page, /\/app\/files\/file-/)
   await reloadFilm(page)
+  // Too early: its length isn't known yet.
+  await page.getByRole('slider', { name: '播放进度' }).click()
+  file.release()
   await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(13)
   expect(await isPaused(video)).toBe(true)
 })
