@@ -239,6 +239,7 @@ for (const { kind, course, section, answer } of [
   })
 
 test('a film that was taken upright fills the upright phone, however it is tilted', async ({ page }) => {
+  let isThere = Promise.resolve()
   await page.route(/\/app\/files\/file-fire-safety-1-1/, async (route) => {
     const answer = await route.fetch({ headers: { range: '' } })
     const film = await answer.body()
@@ -246,6 +247,7 @@ test('a film that was taken upright fills the upright phone, however it is tilte
     const turned = [0, 1 << 16, 0, -1 << 16, 0, 0, 360 << 16, 0, 1 << 30]
     const matrix = film.indexOf('tkhd') + 44
     turned.forEach((value, place) => film.writeInt32BE(value, matrix + place * 4))
+    await isThere
     await route.fulfill({ body: film, contentType: 'video/mp4' })
   })
   const tilt = (x: number): Promise<boolean> =>
@@ -270,12 +272,24 @@ test('a film that was taken upright fills the upright phone, however it is tilte
   await tilt(0)
   await expect(page.getByRole('button', { name: '退出全屏' }).last()).toBeVisible()
   expect(await player.boundingBox()).toEqual(fills)
-  expect(
-    await page.evaluate(() => window.demoPhone!.calls.filter(({ name }) => name.endsWith('orientation'))),
-  ).toEqual([])
+  const turns = (): Promise<unknown[]> =>
+    page.evaluate(() =>
+      window.demoPhone!.calls.filter(({ name }) => name.endsWith('orientation')).map(({ params }) => params),
+    )
+  expect(await turns()).toEqual([])
 
   await page.getByRole('button', { name: '退出全屏' }).last().click()
   await expect(page.getByRole('button', { name: '全屏播放' })).toBeVisible()
+
+  // Before the film is there, nobody knows how it was taken.
+  let bring = (): void => undefined
+  isThere = new Promise((resolve) => (bring = resolve))
+  await page.reload()
+  await page.getByRole('button', { name: '全屏播放' }).click()
+  await expect.poll(turns).toHaveLength(1)
+  bring()
+  await expect(player).toHaveAttribute('tall')
+  expect((await turns()).at(-1)).toEqual([false, 0])
 })
 
 test('a wide film that fills the upright phone has its controls below the clock', async ({ page }) => {
