@@ -292,6 +292,22 @@ test('a film that was taken upright fills the upright phone, however it is tilte
   expect((await turns()).at(-1)).toEqual([false, 0])
 })
 
+for (const { kind, id } of [
+  { kind: 'film', id: 'extinguisher' },
+  { kind: 'sound', id: 'voice' },
+])
+  test(`a ${kind} that belongs to no course stands at its place after the phone has dropped the page`, async ({
+    page,
+  }) => {
+    await page.goto(`/#/knowledge/detail/knowledge-${id}`)
+    const media = page.locator('video, audio')
+    await media.evaluate((element: HTMLMediaElement) => element.play())
+    await watchUntil(media, 3)
+    await reloadFilm(page)
+    await expect.poll(() => secondOf(media)).toBeGreaterThanOrEqual(3)
+    expect(await isPaused(media)).toBe(true)
+  })
+
 test('a wide film that fills the upright phone has its controls below the clock', async ({ page }) => {
   await page.goto('/?phone=android#/knowledge/detail/knowledge-extinguisher')
   const film = page.locator('video')

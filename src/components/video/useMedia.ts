@@ -29,6 +29,8 @@ export type Media = {
   readonly isWaiting: boolean
   readonly hasFailed: boolean
   readonly speed: number
+  /** Second at which it stands, or will begin. */
+  readonly place: number
   /**
    * Takes the element that plays, from when the component is mounted until it goes. Where one is left from the last
    * player of the same host, that stands in its place since, and is given back.
@@ -50,11 +52,11 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     wantsToPlay: autoplay && mayBegin(),
     isWaiting: false,
     hasFailed: false,
+    place: start,
   })
   const chosen = useKeptChoices()
   let element: HTMLMediaElement | undefined
   let disconnect = (): void => undefined
-  let place = start
   /** Until the file stands at `place`, the element's own position says nothing. */
   let isInPlace = false
   const isShown = useIsShown()
@@ -110,9 +112,9 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   function goToPlace(): void {
     if (!element) return
     // Watched to its end before, it begins anew.
-    if (Math.floor(place) >= (Math.floor(element.duration) || 0)) place = 0
+    if (Math.floor(state.place) >= (Math.floor(element.duration) || 0)) state.place = 0
     // A jump takes the poster away, even one to the beginning.
-    if (place > 0) element.currentTime = place
+    if (state.place > 0) element.currentTime = state.place
     // Behind another screen, nobody would know where the sound comes from, nor wants it after a while.
     state.wantsToPlay &&= isShown.value
     if (state.wantsToPlay) play()
@@ -123,7 +125,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     state.isWaiting = false
     if (!element || isInPlace) return
     isInPlace = true
-    if (Math.abs(element.currentTime - place) > 1) element.currentTime = place
+    if (Math.abs(element.currentTime - state.place) > 1) element.currentTime = state.place
   }
 
   function begin(): void {
@@ -138,8 +140,8 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   function move(): void {
     if (!element || !isInPlace) return
     state.isWaiting = false
-    place = element.currentTime
-    tell('moved', place, element.duration || 0)
+    state.place = element.currentTime
+    tell('moved', state.place, element.duration || 0)
   }
 
   function rest(): void {
@@ -173,7 +175,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   }
 
   function seek(second: number): void {
-    place = second
+    state.place = second
     if (element) element.currentTime = second
   }
 
