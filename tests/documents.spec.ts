@@ -1,5 +1,5 @@
 import type { Locator, Page, Route } from '@playwright/test'
-import { expect, hold, tapUntil, test } from './learner'
+import { expect, flickerNetwork, hold, tapUntil, test } from './learner'
 
 type Log = {
   sectionId: string
@@ -216,6 +216,16 @@ test('a document that does not load says so, counts nothing, and opens at the ne
 
   await page.goto('/#/study/course/detail/moved-files')
   await tapUntil(page.getByRole('button', { name: '叉车操作规程' }), page.getByText('该资源已不存在'))
+})
+
+test('a document that was on its way as the network went comes once it is back', async ({ page }) => {
+  const file = '**/human/file/preview/*'
+  await page.route(file, () => undefined, { times: 1 })
+  const isAsked = page.waitForRequest(file)
+  await openSection(page, 'check-handbook', '检查手册')
+  await isAsked
+  await flickerNetwork(page)
+  await pageNumber(page, 1)
 })
 
 test('pages that a lost network has kept away come once it is back', async ({ page, context }) => {
