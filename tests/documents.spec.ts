@@ -228,13 +228,40 @@ test('a document that was on its way as the network went comes once it is back',
   await pageNumber(page, 1)
 })
 
-test('pages that a lost network has kept away come once it is back', async ({ page, context }) => {
+/** The rest of a long document is fetched as it is read. */
+async function comesInPieces(page: Page, piece: (route: Route) => unknown): Promise<void> {
   await page.route('**/human/file/preview/*', async (route) => {
-    if (route.request().headers().range) return route.continue()
-    // The rest of a long document is fetched as it is read.
+    if (route.request().headers().range) return piece(route)
     const response = await route.fetch()
     await route.fulfill({ response, body: (await response.body()).subarray(0, 65_536) })
   })
+}
+
+test('page by page, one that takes long is not taken for the one before, and comes after a gap', async ({
+  page,
+}) => {
+  let isCut = false
+  await comesInPieces(page, (route) => isCut || route.continue())
+  await page.goto('/?phone=android#/study/course/detail/check-handbook')
+  await page.getByRole('button', { name: '检查手册' }).click()
+  await page.getByRole('button', { name: '左右滑动翻页' }).click()
+  const paper = page.locator('canvas')
+  await expect(paper).toBeVisible()
+
+  isCut = true
+  const ring = page.locator('.coming')
+  await expect(async () => {
+    await page.getByRole('button', { name: '下一页' }).click()
+    await expect(ring).toHaveCSS('opacity', '1', { timeout: 1000 })
+  }).toPass()
+  isCut = false
+  await flickerNetwork(page)
+  await expect(paper).toBeVisible()
+  await expect(ring).toBeHidden()
+})
+
+test('pages that a lost network has kept away come once it is back', async ({ page, context }) => {
+  await comesInPieces(page, (route) => route.continue())
   await openSection(page, 'check-handbook', '检查手册')
   await expect(page.locator('canvas').first()).toBeVisible()
   await context.setOffline(true)
