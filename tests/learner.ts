@@ -140,6 +140,17 @@ export async function trouble(page: Page, data: object): Promise<void> {
   await page.request.post('/demo-backend/troubles', { data })
 }
 
+/** The network goes and comes back. As on phones, nothing is said of the requests that were under way. */
+export async function flickerNetwork(page: Page): Promise<void> {
+  await page.evaluate(async () => {
+    window.demoPhone?.fireOffline()
+    dispatchEvent(new Event('offline'))
+    await new Promise(requestAnimationFrame)
+    window.demoPhone?.fireOnline('wifi')
+    dispatchEvent(new Event('online'))
+  })
+}
+
 /** Keeps what the page asks for at an address on its way until `release`; `isAsked` resolves with the first request. */
 export async function hold(
   page: Page,
