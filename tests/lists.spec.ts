@@ -34,9 +34,7 @@ test('a list read to its end is found again at the same place', async ({ page })
   await expect.poll(() => course.boundingBox()).toEqual(place)
 })
 
-test('whoever’s phone has dropped the page finds their place, and another filter begins at its first row', async ({
-  page,
-}) => {
+test('whoever’s phone has dropped the page finds their filter and their place in it', async ({ page }) => {
   await page.setViewportSize({ width: 360, height: 640 })
   await openCourses(page)
   await readTo(page, '没有更多了')
@@ -46,10 +44,35 @@ test('whoever’s phone has dropped the page finds their place, and another filt
   await choose(page, '最新', '最热')
   await expect(firstRow).toBeInViewport({ ratio: 0.9 })
 
-  // The filter goes with the page, and what is listed then was never read so far.
   await readTo(page, '没有更多了')
   await page.reload()
-  await expect(firstRow).toBeInViewport({ ratio: 0.9 })
+  await expect(page.getByRole('button', { name: '最热', exact: true })).toBeVisible()
+  await expect(page.getByText('没有更多了')).toBeInViewport()
+})
+
+test('tab and search words stand again after the phone has dropped the page, and a new visit begins anew', async ({
+  page,
+}) => {
+  await page.goto('/#/profile/myjudges')
+  const field = page.getByRole('searchbox')
+  const rows = page.getByRole('listitem')
+  await expect(rows.nth(1)).toBeVisible()
+  await field.fill('月亮')
+  await field.press('Enter')
+  await expect(rows).toHaveCount(1)
+  await page.reload()
+  await expect(rows).toHaveCount(1)
+  await expect(field).toHaveValue('月亮')
+
+  await page.goto('/#/profile/mytasks')
+  const tab = page.getByRole('tab', { name: '待完成' })
+  await tab.click()
+  await page.reload()
+  await expect(tab).toHaveAttribute('aria-selected', 'true')
+
+  await page.goto('/#/profile/myjudges')
+  await expect(rows.nth(1)).toBeVisible()
+  await expect(field).toHaveValue('')
 })
 
 for (const { next, screen, comeBack } of [
