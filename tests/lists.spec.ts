@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, isTakenUp, test, trouble } from './learner'
+import { buttonUnderThumb, expect, isTakenUp, test, trouble } from './learner'
 
 async function openCourses(page: Page): Promise<void> {
   await page.goto('/#/study/course/index')
@@ -204,21 +204,7 @@ for (const { where, screen, path } of [
     // The screen itself has been new for long enough.
     await next.click({ trial: true })
 
-    // In the very moment in which the rows have moved.
-    const { x, y } = (await next.boundingBox())!
-    const tapped = await page.evaluateHandle(
-      ([x, y]) => {
-        const name = new Promise<string | undefined>((resolve) => {
-          const look = (): void => {
-            if (!document.body.innerText.includes('任务丁')) return
-            resolve(document.elementFromPoint(x, y)?.closest('button')?.innerText)
-          }
-          new MutationObserver(look).observe(document.body, { childList: true, subtree: true })
-        })
-        return { name }
-      },
-      [x + 20, y + 20] as const,
-    )
+    const tapped = await buttonUnderThumb(page, next, '任务丁')
     await page.request.delete('/demo-backend/troubles')
-    expect(await tapped.evaluate(({ name }) => name)).toBeUndefined()
+    expect(await tapped()).toBe('')
   })
