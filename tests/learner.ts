@@ -190,6 +190,29 @@ export async function putAside(page: Page, time = '02:00'): Promise<void> {
   await turn(false)
 }
 
+/** The button under somebody's thumb in the very moment in which a text appears. To be called before. */
+export async function buttonUnderThumb(
+  page: Page,
+  thumb: Locator,
+  text: string,
+): Promise<() => Promise<string>> {
+  const { x, y } = (await thumb.boundingBox())!
+  const tapped = await page.evaluateHandle(
+    ([x, y, text]) => {
+      const name = new Promise<string>((resolve) => {
+        const look = (): void => {
+          if (!document.body.innerText.includes(text)) return
+          resolve(document.elementFromPoint(x, y)?.closest('button')?.innerText ?? '')
+        }
+        new MutationObserver(look).observe(document.body, { childList: true, subtree: true })
+      })
+      return { name }
+    },
+    [x + 20, y + 20, text] as const,
+  )
+  return () => tapped.evaluate(({ name }) => name)
+}
+
 /** A finger goes up by so many pixels; down, where they are negative. */
 export async function swipeUp(page: Page, from: Locator, pixels: number): Promise<void> {
   const phone = await page.context().newCDPSession(page)
