@@ -438,6 +438,21 @@ test.describe('from a messenger', () => {
       await expect(page).toHaveURL(/redirect=\/study\/course\/detail\/fire-safety/)
     })
 
+    learnerTest('who waits for the next session reads of no failure', async ({ page, learner }) => {
+      await page.goto('/#/feedBack')
+      await expect(page.getByRole('textbox')).toBeVisible()
+      await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+      const messenger = await hold(page, /free-login\/config/)
+      await page.goto('/#/profile/myCollection/course')
+      await messenger.isAsked
+      await expect(page.getByRole('status').filter({ hasText: '加载中' })).toBeVisible()
+      await expect(page.getByText('加载失败')).toBeHidden()
+      messenger.release()
+      await page.getByLabel('Account').fill(learner)
+      await button(page, 'Agree').click()
+      await expect(page).toHaveURL(/#\/profile\/myCollection\/course/)
+    })
+
     learnerTest('whose session has lapsed needs no password on any screen', async ({ page, learner }) => {
       const endSession = () => page.request.post('/demo-backend/end-session', { data: { account: learner } })
       await openHome(page)
