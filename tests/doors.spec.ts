@@ -485,6 +485,22 @@ test.describe('from a messenger', () => {
       await desktopSite
       expect(await page.evaluate(() => localStorage.getItem('save_cookie'))).toBeFalsy()
     })
+
+    test("what a colleague has forwarded opens in WeCom, whose workbench still leads to the firm's desktop site", async ({
+      page,
+      learner,
+    }) => {
+      const comeIn = async (address: string): Promise<void> => {
+        await page.goto(address)
+        await page.getByLabel('Account').fill(learner)
+        await button(page, 'Agree').click()
+      }
+      await page.addInitScript(() => localStorage.setItem('guided', '1'))
+      await comeIn('/#/study/course/detail/fire-safety')
+      await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+      await comeIn(`/#/qrScan?organization=${firmId}&path1=%2Fhome`)
+      await expect(page).toHaveURL(/#\/access_token=/)
+    })
   })
 
   test('somebody else on the same phone finds nothing of the one before', async ({ page, learner }) => {

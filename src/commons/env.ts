@@ -15,6 +15,8 @@ export const isDingTalk = UA.includes('dingtalk')
  * phones above, but says that it is mobile.
  */
 export const isPhoneMessenger = (!isBrowser || UA.includes('mobile')) && (isWechat || isDingTalk)
+/** WeCom on a computer: its workbench shows the firm's desktop site. */
+export const isDesktopWeCom = isWechat && isWXWork && !isPhoneMessenger
 
 export function isPC(): boolean {
   return !/Android|iPhone|SymbianOS|Windows Phone|iPad|iPod/.test(navigator.userAgent)
