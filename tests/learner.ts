@@ -184,7 +184,8 @@ export async function putAside(page: Page, time = '02:00'): Promise<void> {
       Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true })
       document.dispatchEvent(new Event('visibilitychange'))
     }, isHidden)
-  await page.clock.install()
+  // A second time, the clock goes on from there.
+  await page.clock.install({ time: await page.evaluate(() => Date.now()) })
   await turn(true)
   await page.clock.fastForward(time)
   await turn(false)

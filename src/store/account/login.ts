@@ -310,8 +310,8 @@ export const useLoginStore = defineStore('login', {
       // The guard may have put the login page there already.
       const wanted = needsSession ? route.fullPath : route.name === 'login' && route.query.redirect
       if (wanted && (isWechat || isDingTalk)) {
-        const { renewByMessenger } = await import('./messengerSignIn')
-        if ((await renewByMessenger(String(wanted))) || currentRoute() !== route) return
+        await masked(() => untilMessengerRefuses(String(wanted))).catch(console.warn)
+        if (currentRoute() !== route) return
       }
       if (needsSession) {
         await openPath('/login', { replace: true, query: { redirect: route.fullPath } })
@@ -389,6 +389,12 @@ async function whereLearnerStays(): Promise<ReturnType<typeof currentRoute>> {
   await firstScreenReady()
   while ([...startPages, 'qrScan'].includes(String(currentRoute().name))) await nextScreen()
   return currentRoute()
+}
+
+/** Where it signs the learner in, this page stands until the next one comes. */
+async function untilMessengerRefuses(path: string): Promise<void> {
+  const { renewByMessenger } = await import('./messengerSignIn')
+  await renewByMessenger(path)
 }
 
 /** What the network has refused would wait here until the same person signs in again, maybe for ever. */
