@@ -395,6 +395,28 @@ test.describe('from a messenger', () => {
         await expect(page).toHaveURL(new RegExp(`#${path}`))
       })
 
+    learnerTest('whom another device has signed out needs none either, once', async ({ page, learner }) => {
+      // The test's own looks at a page count as a touch.
+      await page.addInitScript(() =>
+        Object.defineProperty(navigator, 'userActivation', { value: { hasBeenActive: false } }),
+      )
+      const openWorkbench = async (): Promise<void> => {
+        await page.goto('about:blank')
+        await page.request.post('/demo-backend/end-session', { data: { account: learner, errorCode: 90901 } })
+        await page.goto(`/#/qrScan?organization=${firmId}&path1=%2Fhome`)
+      }
+      await openHome(page)
+      await openWorkbench()
+      await page.getByLabel('Account').fill(learner)
+      await button(page, 'Agree').click()
+      await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+
+      // Two devices that sign each other out lead round in no circle.
+      await openWorkbench()
+      await expect(page.getByRole('dialog')).toContainText('您的账号已在其他设备登录')
+      await expect(page).toHaveURL(/#\/login/)
+    })
+
     learnerTest('who comes from the workbench waits for no answer', async ({ page }) => {
       await openHome(page)
       await page.goto('about:blank')
