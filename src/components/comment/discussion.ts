@@ -122,7 +122,7 @@ function createDiscussion(businessId: string): Discussion {
       const comment = reactive(commentOf(withAuthor(posted)))
       if (!list.rows.value.some(({ id }) => id === comment.id)) countOn(1)
       list.rows.value = withNew(list.rows.value, comment)
-    } else await list.reload()
+    } else await list.refresh()
     return true
   }
 
