@@ -1,3 +1,4 @@
+import { toComputer } from '@/commons/i18n/phoneWords'
 import { counted, defineTexts } from '@/commons/texts'
 import type { LostAnswers } from './ending'
 
@@ -38,7 +39,7 @@ export const entryTexts = defineTexts({
     },
     attempts: '查看考试记录',
     startHint: (minutes: number) => `点击“开始考试”后将会立即进入考试，该考卷考试时长为${minutes}分钟。`,
-    computerOnly: '您好，该考试仅适用于在pc端',
+    computerOnly: toComputer.zh('您好，该考试仅适用于在pc端'),
     paperNotReady: '试卷正在生成中，请稍后再试',
     paperInProcess: '系统正在处理您的考卷，请稍后再试',
     awaitsMarking: '监考老师已在加速评卷，请耐心等候',
@@ -108,7 +109,7 @@ export const entryTexts = defineTexts({
     attempts: 'See all attempts',
     startHint: (minutes: number) =>
       `The exam begins as soon as you tap “Start”. You have ${counted(minutes, 'minute')}.`,
-    computerOnly: 'This exam can only be taken on a computer.',
+    computerOnly: toComputer.en('This exam can only be taken on a computer.'),
     paperNotReady: 'The paper is being prepared. Please try again later.',
     paperInProcess: 'Your paper is being processed. Please try again later.',
     awaitsMarking: 'Your paper is being marked. Please be patient.',

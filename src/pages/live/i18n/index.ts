@@ -1,3 +1,4 @@
+import { onPhones } from '@/commons/i18n/phoneWords'
 import { counted, defineTexts } from '@/commons/texts'
 
 /** The live rooms, in a browser and on the phone. */
@@ -58,7 +59,7 @@ export const genseeStrings = defineTexts({
     sigupSuccMsg: (subject: string, start: string) =>
       `恭喜您已预约成功，${subject}直播将在于${start}开始，敬请关注`,
     countDown: '倒计时',
-    genseeIsLecturer: '暂不支持微信端开启直播',
+    genseeIsLecturer: onPhones('暂不支持微信端开启直播', '这里不能开启直播，请使用手机App'),
     collect: '收藏',
     collectionSuccess: '收藏成功',
     collectionError: '收藏失败',
@@ -154,7 +155,7 @@ export const genseeStrings = defineTexts({
     cancelSigupSucc: 'You won’t be reminded.',
     sigupSuccMsg: (subject, start) => `You will be reminded. “${subject}” starts at ${start}.`,
     countDown: 'Starts in',
-    genseeIsLecturer: 'A broadcast can’t be started from here.',
+    genseeIsLecturer: 'A broadcast can’t be started from here. Please use the app on your phone.',
     collect: 'Save',
     collectionSuccess: 'Saved',
     collectionError: 'Could not be saved',
