@@ -9,6 +9,8 @@ declare module '@/commons/navigation/screens' {
       /** "0": it belongs to no class, course ... */
       businessId: string
       index?: number
+      /** Of an answer: what was answered. */
+      surveyId?: string
     }
     'activity-research-main': { id: string; businessId: string }
   }

@@ -184,7 +184,7 @@ export const useResearchStore = defineStore('research', {
       this.sResearchData = { ...this.sResearchData, [ownPlace(id, businessId)]: lecturers }
       writeJson(batchKey, this.sResearchData, 'sessionStorage')
       const type = isAnswered ? 'answer' : 'detail'
-      await openScreen('activity-research', { type, id, businessId, index }, { replace: replaces })
+      await openScreen('activity-research', { type, id, businessId, index, surveyId }, { replace: replaces })
     },
   },
 })
