@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, putAside, received, test, trouble } from './learner'
+import { expect, hold, putAside, received, tapUntil, test, trouble } from './learner'
 
 test('from the home page through password and face check into the paper, and back with both codes', async ({
   page,
@@ -199,6 +199,25 @@ test('who opens the form again while it is being sent is led back to the exam on
   await expect(page.getByRole('button', { name: '取消报名' })).toBeVisible()
 })
 
+test('who withdraws once nobody can sign up any more is asked before', async ({ page }) => {
+  await page.route(/user-record/, async (route) => {
+    const response = await route.fetch()
+    const exam = (await response.json()) as object
+    await route.fulfill({ response, json: { ...exam, applicantEndTime: Date.now() - 86_400_000 } })
+  })
+  await page.goto('/#/activity/basic/exam/exam-entry-3')
+  const withdraw = page.getByRole('contentinfo').getByRole('button', { name: '取消报名' })
+  await withdraw.click()
+  const box = page.getByRole('dialog').filter({ hasText: '报名已截止' })
+  await expect(box).toBeVisible()
+  await box.getByRole('button', { name: '保留报名' }).click()
+  await expect(box).toBeHidden()
+  await tapUntil(withdraw, box)
+  expect(await received(page, 'cancel-sign')).toHaveLength(0)
+  await box.getByRole('button', { name: '取消报名' }).click()
+  await expect(page.getByText('取消报名成功')).toBeVisible()
+})
+
 test('an earlier attempt is looked at from the list of attempts', async ({ page }) => {
   await page.goto('/#/activity/basic/exam/exam-entry-23')
   await page.getByRole('button', { name: '考试记录' }).click()
@@ -268,6 +287,17 @@ test('a teacher marks a paper; a failure costs no marks', async ({ page, learner
   await page.goto(`/#/activity/exam-markpaper/exam-to-mark-${learner}-1`)
   await expect(page.getByText('该试卷已被评卷')).toBeVisible()
   await expect(submit).toBeHidden()
+})
+
+test('where no face can be scanned, an exam that compares faces says so, and asks for no password', async ({
+  page,
+}) => {
+  await refuseOnce(page, 'exam-paper', 130006)
+  await openGuarded(page, 'off')
+  await expect(check(page)).toContainText('请在手机App中参加考试')
+  await expect(page.getByRole('dialog')).toHaveCount(1)
+  await check(page).getByRole('button', { name: '离开考试' }).click()
+  await expect(page.getByRole('button', { name: '开始考试' })).toBeVisible()
 })
 
 const check = (page: Page) => page.getByRole('dialog', { name: '人脸验证' })

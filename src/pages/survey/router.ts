@@ -8,7 +8,6 @@ declare module '@/commons/navigation/screens' {
       id: string
       /** "0": it belongs to no class, course ... */
       businessId: string
-      index?: number
       /** Of an answer: what was answered. */
       surveyId?: string
     }
