@@ -1,5 +1,5 @@
 import type { Locator, Page, Route } from '@playwright/test'
-import { expect, flickerNetwork, hold, tapUntil, test } from './learner'
+import { expect, flickerNetwork, hold, isTakenUp, tapUntil, test } from './learner'
 
 type Log = {
   sectionId: string
@@ -106,8 +106,10 @@ test('a glance at an old page takes nobody back: it turns to where they have rea
   await expect.poll(places).toEqual([20, 120])
 
   const place = await hold(page, /course-section-progress/)
+  const log = page.waitForResponse(/start-progress/)
   await turnAside(false)
   await place.isAsked
+  await isTakenUp(page, log)
   await turnAside(true)
   await expect.poll(async () => (await logsOf(page, learner))[2]?.hasEnded).toBe(true)
   expect(await places()).toEqual([20, 120, undefined])

@@ -60,11 +60,17 @@ test.describe('inside WeChat', () => {
     await page.goBack()
     await expect(rules).toBeHidden()
     expect(await shared()).toBe('消防安全入门')
-    await page.goto('/#/home')
-    await expect.poll(shared).toBe('Orvane学堂')
+    for (const [screen, name] of [
+      ['home', 'Orvane学堂'],
+      ['class/signup/class-first-aid', '急救员实操班'],
+      ['articleTemplate/advert-check', '安全生产月'],
+    ]) {
+      await page.goto(`/#/${screen}`)
+      await expect.poll(shared).toBe(name)
+    }
   })
 
-  for (const { what, page: opened, link } of [
+  for (const { what, page: opened, taps = [], link } of [
     {
       what: "a course without its sharer's path",
       page: 'study/course/detail/fire-safety/6/true',
@@ -90,9 +96,36 @@ test.describe('inside WeChat', () => {
       page: 'activity/genseeQN/cast-live-leaders?uid=&shareFrom=outside&saasId=live-leaders',
       link: /\/#\/activity\/genseeQN\/cast-live-leaders\?shareFrom=outside&saasId=live-leaders$/,
     },
+    {
+      what: 'a document by its course',
+      page: 'study/course/detail/check-handbook',
+      taps: ['检查手册'],
+      link: /\/#\/study\/course\/detail\/check-handbook$/,
+    },
+    {
+      what: 'a link in a course by the course',
+      page: 'study/course/detail/customer-talk',
+      taps: ['门店服务标准'],
+      link: /\/#\/study\/course\/detail\/customer-talk$/,
+    },
+    {
+      what: 'a result by its exam',
+      page: 'activity/exam/score-detail/exam-entry-7',
+      link: /\/#\/activity\/basic\/exam\/exam-entry-7$/,
+    },
+    {
+      what: 'a paper by its survey',
+      page: 'activity/research/survey-canteen/0',
+      taps: ['进入调研'],
+      link: /\/#\/activity\/research\/detail\/survey-canteen\/0$/,
+    },
   ])
     test(`its menu shares ${what}`, async ({ page }) => {
       await page.goto(`/#/${opened}`)
+      for (const name of taps) {
+        await page.getByRole('button', { name }).click()
+        await expect(page).not.toHaveURL(new RegExp(`${opened}$`))
+      }
       const shared = (): Promise<string | undefined> =>
         page.evaluate(() => (window as Messenger).wx?.shared?.link)
       await expect.poll(shared).toMatch(link)

@@ -170,9 +170,14 @@ export async function fetchCoursePreview(id: string, type?: string): Promise<Cou
 }
 
 function courseOf(answer: CourseAnswer): Course {
+  // Some platforms count their records: screens know them by the text in their address.
+  const id = String(answer.id)
+  const sectionOf = (section: Section): Section => ({
+    ...withFinishStatus(section),
+    courseId: String(section.courseId ?? id),
+  })
   return {
-    // Some platforms count their records: screens know them by the text in their address.
-    id: String(answer.id),
+    id,
     name: answer.name,
     description: answer.description ?? '',
     avgScore: answer.avgScore ?? 0,
@@ -190,7 +195,7 @@ function courseOf(answer: CourseAnswer): Course {
     currentResourceId: answer.studyProgress?.currentResourceId ?? '',
     courseChapters: (answer.courseChapters ?? []).map((chapter) => ({
       ...chapter,
-      courseChapterSections: (chapter.courseChapterSections ?? []).map(withFinishStatus),
+      courseChapterSections: (chapter.courseChapterSections ?? []).map(sectionOf),
     })),
     courseAttachments: answer.courseAttachments ?? [],
   }

@@ -1,7 +1,6 @@
 import { ref, watch, type Ref } from 'vue'
 import { onBeforeRouteLeave, useRoute } from 'vue-router'
 import type { CourseContainer } from '@/api/course'
-import { useWeChatShare } from '@/commons/phone/useWeChatShare'
 import type { ScreenName } from '@/commons/navigation/screens'
 import { useIsShown } from '@/commons/navigation/useIsShown'
 import { useComeBack } from '@/commons/lists/useComeBack'
@@ -9,6 +8,7 @@ import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 import { useCourseStore } from '@/store/course/course'
 import { useStudyStore } from '@/store/course/study'
 import { startVisit } from './startVisit'
+import { useCourseShare } from './useCourseShare'
 
 type OpenCourse = NonNullable<ReturnType<typeof useStudyStore>['courseInfo']>
 
@@ -93,12 +93,7 @@ export function useCourseVisit(
     })
   })
 
-  useWeChatShare(() => {
-    if (!course.value) return undefined
-    const { id, name: title, cover } = course.value
-    // The page's own address may name the path or class from which the learner has come.
-    return { title, cover, type: 'course', screen: `/study/course/detail/${id}` }
-  })
+  useCourseShare(() => course.value)
 
   async function refresh(changed: News): Promise<void> {
     // The course can be studied without it.

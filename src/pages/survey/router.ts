@@ -8,6 +8,8 @@ declare module '@/commons/navigation/screens' {
       id: string
       /** "0": it belongs to no class, course ... */
       businessId: string
+      /** Of an answer: what was answered. */
+      surveyId?: string
     }
     'activity-research-main': { id: string; businessId: string }
   }

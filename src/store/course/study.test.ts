@@ -9,6 +9,7 @@ import { useDemoBackend } from '../../../tests/demoBackend'
 import { useLoginStore } from '../account/login'
 import { useCourseStore } from './course'
 import { useStudyStore } from './study'
+import { StudyRecorder } from './studyRecorder'
 
 vi.mock('@/commons/navigation/screens', async (load) => ({
   ...(await load<object>()),
@@ -51,11 +52,21 @@ it('a course opens with its sections, the rule and the place that the learner ca
   expect(registrations()).toEqual([])
 })
 
-it('a course whose id comes as a number is the one that its page asks for', async () => {
-  backend().controls.trouble({ path: '/info/7', body: JSON.stringify({ id: 7, name: '消防安全入门' }) })
+it('a course whose id comes as a number is the one that its page asks for, and that its study registers for', async () => {
+  const [id, sectionType] = [7, 2]
+  const courseChapters = [{ id, courseChapterSections: [{ id, resourceId: id, sectionType, courseId: id }] }]
+  backend().controls.trouble({
+    path: '/info/7',
+    body: JSON.stringify({ id, name: '消防安全入门', courseChapters }),
+  })
   const study = useStudyStore()
   await study.getCourseInfo({ courseId: '7' })
   expect(study.courseInfo?.id).toBe('7')
+  const recorder = new StudyRecorder(study.courseSections[0]!)
+  await expect.poll(registrations).toEqual(['7'])
+  await recorder.end()
+  study.forgetCourse(id as never)
+  expect(study.courseInfo).toBeNull()
 })
 
 it('a course begins with the section that was tapped last', async () => {

@@ -206,7 +206,8 @@ export const useStudyStore = defineStore('study', {
 
     /** The learner has given the course up: where its page still stands in the history, it begins anew. */
     forgetCourse(courseId: string): void {
-      if (this.courseInfo?.id === courseId) this.clearCourse()
+      // Lists give ids as they come: some platforms count their records.
+      if (this.courseInfo?.id === String(courseId)) this.clearCourse()
     },
 
     /**

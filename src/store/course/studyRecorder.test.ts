@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import type { Section } from '@/api/course'
+import { fetchSectionProgress, type Section } from '@/api/course'
 import type { Member } from '@/api/settings'
 import { showMessageBox } from '@/commons/messageBox'
 import { arrivals, untilArrived } from '@/commons/arrivals'
@@ -524,6 +524,24 @@ it('a commit waits until its own learner is signed in again', async () => {
   root.global.currentUser = learner
   await deliverWaiting()
   expect(secondsOf(guide())).toEqual([6])
+})
+
+it('a document that is taken up again in a tunnel stays at its page', async () => {
+  const recorder = new StudyRecorder(guide())
+  recorder.turnedTo(7)
+  await pass(20)
+  setHidden(true)
+  await network()
+  backend().controls.trouble({ path: 'start-progress', cut: true })
+  setHidden(false)
+  await pass(30)
+  await recorder.end()
+  expect(selectAllOffcsInfo(learner.id)).toMatchObject([{ studyTime: 30 }])
+  backend().controls.calm()
+  await deliverWaiting()
+  expect(waiting()).toEqual([])
+  const [progress] = await fetchSectionProgress('fire-safety', [guide().resourceId])
+  expect(progress).toMatchObject({ lessonLocation: 7 })
 })
 
 it('a session that has ended speaks for itself', async () => {

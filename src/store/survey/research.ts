@@ -189,7 +189,7 @@ export const useResearchStore = defineStore('research', {
       this.sResearchData = { ...this.sResearchData, [ownPlace(id, businessId)]: lecturers }
       writeJson(batchKey, this.sResearchData, 'sessionStorage')
       const type = isAnswered ? 'answer' : 'detail'
-      await openScreen('activity-research', { type, id, businessId }, { replace: replaces })
+      await openScreen('activity-research', { type, id, businessId, surveyId }, { replace: replaces })
     },
   },
 })
