@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, signInPhone, trouble, visitorTest } from './learner'
+import { expect, putAside, signInPhone, trouble, visitorTest } from './learner'
 
 /** Boards are for those who lead people. */
 const test = visitorTest.extend({
@@ -28,7 +28,7 @@ test('a touch on a chart tells its figures, until something else is touched', as
   await expect(told).toBeHidden()
 })
 
-test('a finger that moves sideways shows the later days', async ({ page }) => {
+test('a finger that moves sideways shows the later days, which stay in sight', async ({ page }) => {
   const days = Array.from({ length: 20 }, (_, at) => ({ time: String(20240301 + at), total: 100 + at }))
   await trouble(page, { path: '/dashLineLearn/', body: JSON.stringify(days) })
   await page.goto(board)
@@ -46,6 +46,21 @@ test('a finger that moves sideways shows the later days', async ({ page }) => {
   for (const place of [0.7, 0.6, 0.5, 0.4, 0.3]) await touch('touchMove', place)
   await touch('touchEnd')
   await expect(trend).toHaveAccessibleName(/：[2-9] 10\d，/)
+  const later = (await trend.getAttribute('aria-label'))!
+
+  await panel(page, '考试趋势').scrollIntoViewIfNeeded()
+  await expect(trend.locator('canvas')).toHaveCount(0)
+  await trend.scrollIntoViewIfNeeded()
+  await expect(trend.locator('canvas')).toBeVisible()
+  await expect(trend).toHaveAccessibleName(later)
+  // So they do where newer figures come.
+  await page.request.delete('/demo-backend/troubles')
+  await trouble(page, {
+    path: '/dashLineLearn/',
+    body: JSON.stringify(days).replace(/"total":1/g, '"total":2'),
+  })
+  await putAside(page)
+  await expect(trend).toHaveAccessibleName(later.replace(/ 1(\d\d)/g, ' 2$1'))
 })
 
 test('charts that are far away or left give back their memory', async ({ page }) => {

@@ -63,19 +63,22 @@ test('every word stays on its line, however long names are and however narrow th
   }
   await trouble(page, { path: 'cert-short-2', status: 200, body: JSON.stringify(details) })
   await page.goto('/#/profile/mycert')
-  /** Where the last words stand, in parts of the picture. */
-  const placeOfEnd = async (name: string): Promise<number> => {
-    await open(page, name)
+  /** How high the name is, and where the last words stand, in parts of the picture. */
+  const measure = async (course: string, fullName: string): Promise<{ name: number; end: number }> => {
+    await open(page, course)
     const end = certificate(page).getByText('永久').first()
     await expect(end).toBeInViewport()
+    const name = await certificate(page).getByText(fullName).first().boundingBox()
     const [words, picture] = [await end.boundingBox(), await certificate(page).boundingBox()]
     await page.getByRole('button', { name: '关闭证书' }).click()
     await expect(certificate(page)).toBeHidden()
-    return (words!.y - picture!.y) / picture!.height
+    return { name: name!.height / picture!.height, end: (words!.y - picture!.y) / picture!.height }
   }
-  const usual = await placeOfEnd('橱窗陈列的三个层次')
+  const usual = await measure('橱窗陈列的三个层次', '林晓雯')
   await page.setViewportSize({ width: 320, height: 568 })
-  expect(await placeOfEnd('AED 的位置与使用')).toBeCloseTo(usual, 2)
+  const long = await measure('AED 的位置与使用', details.fullName)
+  expect(long.end).toBeCloseTo(usual.end, 2)
+  expect(long.name).toBeLessThanOrEqual(usual.name)
 })
 
 test('a certificate that is a finished picture opens with it, not before it', async ({ page, learner }) => {

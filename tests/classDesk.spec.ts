@@ -143,7 +143,7 @@ test('figures that take long don’t queue up in front of the code', async ({ le
   expect(asked).toBe(1)
 })
 
-test('a session that begins while its page stands open can be signed in to', async ({ learner, browser }) => {
+test('a session begins and ends while its page and its code stand open', async ({ learner, browser }) => {
   const desk = await openDesk(browser, learner, '/profile/train/sign/class-lead')
   await desk.clock.install()
   const next = sessionOf(desk, '课后签到')
@@ -152,6 +152,10 @@ test('a session that begins while its page stands open can be signed in to', asy
   await desk.clock.fastForward('01:00:00')
   await expect(desk.getByText('请学员扫码签到')).toBeVisible()
   await expect(next).toContainText('进行中')
+  await desk.clock.fastForward('01:30:00')
+  await expect(desk.getByText('请学员扫码签到')).toBeHidden()
+  await expect(desk.getByText('签到已经结束')).toBeVisible()
+  await expect(next).toContainText('已结束')
 })
 
 test('a session is added once, within the time of its class, and deleted', async ({ learner, browser }) => {

@@ -49,17 +49,23 @@ test.describe('in WeChat', () => {
     await session.getByRole('button', { name: '签到' }).click()
     await expect(session).toContainText('签到成功')
   })
-
-  test('a long press on a photo of the class opens the menu with which WeChat saves it', async ({ page }) => {
-    await page.goto('/#/classPhoto?id=class-lead&index=0')
-    const photo = page.getByRole('main').getByRole('img').first()
-    await expect(photo).toBeVisible()
-    const isOpened = photo.evaluate((image) =>
-      image.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true })),
-    )
-    expect(await isOpened).toBe(true)
-  })
 })
+
+for (const messenger of ['MicroMessenger', 'DingTalk']) {
+  test.describe(`in ${messenger}`, () => {
+    test.use({ userAgent: `Mozilla/5.0 (Linux; Android 14) Chrome/100.0 ${messenger}/8.0` })
+    test('a long press on a photo of the class opens the menu that saves it', async ({ page }) => {
+      await page.goto('/#/classPhoto?id=class-lead&index=0')
+      const photo = page.getByRole('main').getByRole('img').first()
+      await expect(photo).toBeVisible()
+      const isOpened = photo.evaluate((image) =>
+        image.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true })),
+      )
+      expect(await isOpened).toBe(true)
+      await expect(page.getByRole('button', { name: '保存图片' })).toBeHidden()
+    })
+  })
+}
 
 test('at the door, one scan counts once, though its answer is lost', async ({ page, learner }) => {
   const teacher = await teacherOf(learner, page)
@@ -90,6 +96,39 @@ test('at the door, one scan counts once, though its answer is lost', async ({ pa
 
   await page.reload()
   await expect(session).toContainText('签到成功')
+})
+
+test('a scan without a network waits for one however long, and whoever waited has to read of a failure', async ({
+  page,
+  learner,
+}) => {
+  const teacher = await teacherOf(learner, page)
+  await page.goto('/?phone=android#/class/sign/class-lead')
+  const session = page.locator('.fact-card', { hasText: '今日签到' })
+  const signIn = session.getByRole('button', { name: '签到' })
+  const code = await teacher.drawCode('sign-lead-now')
+  await expect(signIn).toBeVisible()
+  await page.clock.install()
+  const sending = '**/class-sign/sign-in/**'
+  await page.route(sending, (route) => route.abort())
+  await page.evaluate(() => window.demoPhone!.fireOffline())
+  const promise = page.getByText('没有网络，恢复后自动提交')
+  await scan(page, signIn, code)
+  await expect(promise).toBeVisible()
+  await page.clock.runFor(25_000)
+  await expect(promise).toBeVisible()
+
+  await scan(page, signIn, 'WIFI:S:guests;P:welcome;;')
+  await expect(promise).toBeHidden()
+  await scan(page, signIn, code)
+  await expect(promise).toBeVisible()
+
+  // Meanwhile, the code has been renewed.
+  await teacher.drawCode('sign-lead-now')
+  await page.unroute(sending)
+  await page.evaluate(() => window.demoPhone!.fireOnline('wifi'))
+  await expect(page.getByRole('dialog', { name: '签到失败' })).toContainText('请重新扫码')
+  await expect(promise).toBeHidden()
 })
 
 test('what stands above the sessions of a class is loaded anew with them', async ({ page }) => {

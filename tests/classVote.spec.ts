@@ -153,6 +153,20 @@ test('what nobody wants any more is ended and deleted after a question, and a re
   await expect(dinner).toHaveCount(0)
 })
 
+test('a tap on a vote that is being published finds out whether it is', async ({ learner, browser }) => {
+  const teacher = await openDesk(browser, learner)
+  const reading = teacher.getByRole('listitem').filter({ hasText: '课后读书' })
+  await expect(reading).toContainText('发布中')
+  await teacher.route(/exam\/vote\/front/, async (route) => {
+    const response = await route.fetch()
+    const body = (await response.text()).replaceAll('"status":6', '"status":3')
+    await route.fulfill({ response, body })
+  })
+  await voteOf(teacher, '课后读书').click()
+  await expect(teacher.getByText('发布中，请稍后重试')).toBeVisible()
+  await expect(reading).toContainText('进行中')
+})
+
 test('a draft is published once, and stays as it is when learners may vote on it', async ({
   learner,
   browser,

@@ -185,6 +185,31 @@ test('a late answer of the work that was left changes nothing', async ({ page })
   await expect(page.getByText('参赛者：苏曼')).toBeVisible()
 })
 
+test('whoever comes back on the day of the results reads what their work has won', async ({ page }) => {
+  let isFinish = 0
+  await page.route(/worksDeatil/, async (route) => {
+    const response = await route.fetch()
+    const work = (await response.json()) as { competitionInfo: object }
+    await route.fulfill({
+      response,
+      json: { ...work, competitionInfo: { ...work.competitionInfo, isFinish } },
+    })
+  })
+  await page.route(/worksProgress/, (route) => {
+    const competitionProcess = { name: '决赛', isLast: 1, isFinish, startTime: 0, resultPublish: 0 }
+    const results = isFinish ? { totalScore: 9200, competitionPrize: { id: 'first', name: '一等奖' } } : {}
+    return route.fulfill({ json: [{ competitionProcess, ...results }] })
+  })
+  await page.goto('/#/match/worksDetail/works-autumn')
+  await expect(page.getByText('决赛')).toBeVisible()
+  await page.getByText('路过真的停下来看了').click()
+  await expect(page.getByRole('heading', { name: '讨论详情' })).toBeVisible()
+  isFinish = 1
+  await page.goBack()
+  await expect(page.getByText('一等奖')).toBeVisible()
+  await expect(page.getByText('得分：92')).toBeVisible()
+})
+
 test('a competition that can’t be shown says why', async ({ page }) => {
   await page.goto('/#/match/detail/contest-leaders')
   await expect(page.getByText('您没有权限查看该赛事')).toBeVisible()

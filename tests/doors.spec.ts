@@ -395,6 +395,28 @@ test.describe('from a messenger', () => {
         await expect(page).toHaveURL(new RegExp(`#${path}`))
       })
 
+    learnerTest('whom another device has signed out needs none either, once', async ({ page, learner }) => {
+      // The test's own looks at a page count as a touch.
+      await page.addInitScript(() =>
+        Object.defineProperty(navigator, 'userActivation', { value: { hasBeenActive: false } }),
+      )
+      const openWorkbench = async (): Promise<void> => {
+        await page.goto('about:blank')
+        await page.request.post('/demo-backend/end-session', { data: { account: learner, errorCode: 90901 } })
+        await page.goto(`/#/qrScan?organization=${firmId}&path1=%2Fhome`)
+      }
+      await openHome(page)
+      await openWorkbench()
+      await page.getByLabel('Account').fill(learner)
+      await button(page, 'Agree').click()
+      await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+
+      // Two devices that sign each other out lead round in no circle.
+      await openWorkbench()
+      await expect(page.getByRole('dialog')).toContainText('您的账号已在其他设备登录')
+      await expect(page).toHaveURL(/#\/login/)
+    })
+
     learnerTest('who comes from the workbench waits for no answer', async ({ page }) => {
       await openHome(page)
       await page.goto('about:blank')
@@ -438,6 +460,21 @@ test.describe('from a messenger', () => {
       await expect(page).toHaveURL(/redirect=\/study\/course\/detail\/fire-safety/)
     })
 
+    learnerTest('who waits for the next session reads of no failure', async ({ page, learner }) => {
+      await page.goto('/#/feedBack')
+      await expect(page.getByRole('textbox')).toBeVisible()
+      await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+      const messenger = await hold(page, /free-login\/config/)
+      await page.goto('/#/profile/myCollection/course')
+      await messenger.isAsked
+      await expect(page.getByRole('status').filter({ hasText: '加载中' })).toBeVisible()
+      await expect(page.getByText('加载失败')).toBeHidden()
+      messenger.release()
+      await page.getByLabel('Account').fill(learner)
+      await button(page, 'Agree').click()
+      await expect(page).toHaveURL(/#\/profile\/myCollection\/course/)
+    })
+
     learnerTest('whose session has lapsed needs no password on any screen', async ({ page, learner }) => {
       const endSession = () => page.request.post('/demo-backend/end-session', { data: { account: learner } })
       await openHome(page)
@@ -469,6 +506,22 @@ test.describe('from a messenger', () => {
       await agree(page, 'work-wechat-auth', learner)
       await desktopSite
       expect(await page.evaluate(() => localStorage.getItem('save_cookie'))).toBeFalsy()
+    })
+
+    test("what a colleague has forwarded opens in WeCom, whose workbench still leads to the firm's desktop site", async ({
+      page,
+      learner,
+    }) => {
+      const comeIn = async (address: string): Promise<void> => {
+        await page.goto(address)
+        await page.getByLabel('Account').fill(learner)
+        await button(page, 'Agree').click()
+      }
+      await page.addInitScript(() => localStorage.setItem('guided', '1'))
+      await comeIn('/#/study/course/detail/fire-safety')
+      await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+      await comeIn(`/#/qrScan?organization=${firmId}&path1=%2Fhome`)
+      await expect(page).toHaveURL(/#\/access_token=/)
     })
   })
 

@@ -53,10 +53,13 @@ test('a download that breaks off goes on, plays in flight mode after a restart, 
 }) => {
   await keepFilm(page, 0.5)
   await expect(page.getByRole('listitem').getByText('下载失败').first()).toBeVisible()
-  const before = await page.evaluate(() => {
-    window.demoPhone!.files.breaksOffAt = 1
-    return window.demoPhone!.calls.length
+  // Overnight, the address of the first day has ended.
+  await page.evaluate(() => {
+    const list = localStorage.getItem('downloadInfo')!
+    localStorage.setItem('downloadInfo', list.replace(/"url":"[^"]*\//, '"url":"/app/files/ended/'))
   })
+  await page.reload()
+  const before = await page.evaluate(() => window.demoPhone!.calls.length)
   await page.getByRole('button', { name: `下载 ${film}` }).click()
   await expect(page.getByText(`“${film}”下载完成`)).toBeVisible()
   // Meanwhile the screen stays on.
@@ -71,8 +74,8 @@ test('a download that breaks off goes on, plays in flight mode after a restart, 
       .demoPhone!.calls.filter(({ name }) => name === 'fileTransfer.download')
       .map(({ params }) => JSON.parse(String(params[0])).startPos as number),
   )
-  expect(ranges[0]).toBe(0)
-  expect(ranges[1]).toBeGreaterThan(100_000)
+  expect(ranges).toEqual([expect.any(Number)])
+  expect(ranges[0]).toBeGreaterThan(100_000)
 
   await loseNetwork(page)
   await page.goto('about:blank')

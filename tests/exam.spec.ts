@@ -128,7 +128,18 @@ test('whoever closes the app in an exam goes on where they were', async ({ page,
   await openExam(page, 'exam-service')
   await page.getByRole('button', { name: '知道了' }).click()
   await page.request.post('/demo-backend/troubles', { data: { path: 'submitPaper', cut: true } })
-  await page.getByText('关火并盖上锅盖').click()
+  // A mouse moves a little while it clicks.
+  const option = page.getByText('关火并盖上锅盖')
+  await option.hover({ position: { x: 10, y: 10 } })
+  await page.mouse.down()
+  await option.hover({ position: { x: 30, y: 10 } })
+  await page.mouse.up()
+  await expect(page.getByRole('radio', { checked: true })).toHaveCount(1)
+
+  // Whoever marks text draws a finger along it, too.
+  await page.evaluate(() => getSelection()!.selectAllChildren(document.querySelector('#eExamBody h3')!))
+  await swipe(page, -120)
+  await page.evaluate(() => getSelection()!.removeAllRanges())
   await swipe(page, -120)
   await expect(page.getByText('火警电话')).toBeVisible()
   await page.getByText('119').click()
@@ -152,6 +163,30 @@ test('with one question a screen, the next picture is there before its question'
   await page.getByRole('button', { name: '下一题' }).click()
   await expect(page.getByText('三楼疏散路线图')).toBeVisible()
   await expect(page.locator('.question img')).toHaveJSProperty('complete', true)
+})
+
+test('a picture that a tunnel has held up comes once the network is back, also to a question that was left', async ({
+  page,
+}) => {
+  await openExam(page, 'exam-service')
+  await page.getByRole('button', { name: '知道了' }).click()
+  const next = page.getByRole('button', { name: '下一题' })
+  let isBack = false
+  // Phones don't end a request for a lost network: it hangs.
+  await page.route(/escape-map/, (route) => isBack && route.continue())
+  const picture = page.waitForRequest(/escape-map/)
+  await next.click()
+  await picture
+  await next.click()
+  await expect(page.getByText('三楼疏散路线图')).toBeVisible()
+  await page.getByRole('button', { name: '上一题' }).click()
+  await expect(page.getByText('火警电话')).toBeVisible()
+
+  isBack = true
+  for (const word of ['offline', 'online'])
+    await page.evaluate((word) => void dispatchEvent(new Event(word)), word)
+  await next.click()
+  await expect(page.locator('.question img')).not.toHaveJSProperty('naturalWidth', 0)
 })
 
 test('the sound of a question that the network has broken off goes on once it is back', async ({

@@ -270,6 +270,17 @@ test('a teacher marks a paper; a failure costs no marks', async ({ page, learner
   await expect(submit).toBeHidden()
 })
 
+test('where no face can be scanned, an exam that compares faces says so, and asks for no password', async ({
+  page,
+}) => {
+  await refuseOnce(page, 'exam-paper', 130006)
+  await openGuarded(page, 'off')
+  await expect(check(page)).toContainText('请在手机App中参加考试')
+  await expect(page.getByRole('dialog')).toHaveCount(1)
+  await check(page).getByRole('button', { name: '离开考试' }).click()
+  await expect(page.getByRole('button', { name: '开始考试' })).toBeVisible()
+})
+
 const check = (page: Page) => page.getByRole('dialog', { name: '人脸验证' })
 
 async function openGuarded(page: Page, phone: string): Promise<void> {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, received as asked, test, trouble } from './learner'
+import { expect, flickerNetwork, received as asked, test, trouble } from './learner'
 
 /** One pixel, as often as wanted: the names tell them apart. */
 const pictures = (...names: string[]) =>
@@ -72,12 +72,7 @@ test('a photo that the lost network has taken with it goes out again with the ne
   await page.goto('/#/feedBack')
   await choose(page, 'a.png')
   await expect(page.getByRole('progressbar')).toBeVisible()
-  // As on phones, which say nothing of a request that was under way.
-  await page.evaluate(async () => {
-    dispatchEvent(new Event('offline'))
-    await new Promise(requestAnimationFrame)
-    dispatchEvent(new Event('online'))
-  })
+  await flickerNetwork(page)
   await expect(page.getByRole('progressbar')).toBeHidden()
   await expect(page.getByRole('img')).toHaveCount(1)
 })

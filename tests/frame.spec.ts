@@ -310,9 +310,15 @@ test('whoever comes back after hours gets a fresh page, but not while they read 
 
   await page.goBack()
   await expect(page).toHaveURL(/#\/home$/)
+  // It is still due, but not after a look into another app.
+  let isAsked = false
+  page.on('request', (request) => (isAsked ||= request.method() === 'HEAD'))
+  await putAside(page, '00:10')
+  await page.evaluate(() => fetch('/custom/config.json'))
+  expect(isAsked).toBe(false)
   // On a slow machine, it may come too late: then the next time will do.
   await expect(async () => {
-    await putAside(page, '07:00:00')
+    await putAside(page, '00:11:00')
     await expect.poll(isFormerPage, { timeout: 3000 }).toBe(false)
   }).toPass()
   await expect(page).toHaveURL(/#\/home$/)

@@ -121,7 +121,10 @@ test('whoever waits for a slow answer can give up', async ({ page }) => {
   await answers.isAsked
   await expect(page.locator('.lets-taps-through')).toBeVisible()
   await button(page, '放弃答题').click()
-  await expect(page.getByRole('dialog').filter({ hasText: '确定放弃答题吗？' })).toBeVisible()
+  const question = page.getByRole('dialog').filter({ hasText: '确定放弃答题吗？' })
+  await question.getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/home/)
+  await expect(page.locator('.lets-taps-through')).toBeHidden()
   answers.release()
 })
 

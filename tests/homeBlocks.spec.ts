@@ -113,23 +113,32 @@ test('a banner that leads nowhere at the moment says why, and later opens the ac
   await expect(page.locator('iframe')).toHaveAttribute('src', /industry-fair\?visitor=[\w-]{36}$/)
 })
 
-test('banners of another shape stand whole, at the next start even before they are there', async ({
-  page,
-}) => {
-  await page.goto('/#/business-home?id=business-stores')
-  const banner = page.getByRole('button', { name: '听懂顾客，说清方案' }).first()
-  const heightInPercent = async (): Promise<number> => {
-    const { width, height } = (await banner.boundingBox())!
-    return Math.round((height / width) * 100)
-  }
-  await expect.poll(heightInPercent).toBe(50)
+for (const { place, address } of [
+  { place: 'home page', address: '/#/business-home?id=business-stores' },
+  { place: 'competitions', address: '/#/match/index' },
+  { place: 'mall', address: '/#/integral-mall/index' },
+]) {
+  test(`banners of another shape stand whole, at the next start even before they are there: ${place}`, async ({
+    page,
+  }) => {
+    const picture = 'app/banners/contest-high.svg'
+    const body = JSON.stringify([{ id: 'high', path: picture, picturePath: picture, clientType: 2 }])
+    for (const path of ['competition-banner/find', 'mall/banner'])
+      await trouble(page, { path, status: 200, body })
+    await page.goto(address)
+    const heightInPercent = async (): Promise<number> => {
+      const { width, height } = (await page.locator('.swiper .cover').first().boundingBox())!
+      return Math.round((height / width) * 100)
+    }
+    await expect.poll(heightInPercent).toBe(50)
 
-  const pictures = await hold(page, '**/banners/**')
-  await page.reload()
-  await pictures.isAsked
-  expect(await heightInPercent()).toBe(50)
-  pictures.release()
-})
+    const pictures = await hold(page, '**/banners/**')
+    await page.reload()
+    await pictures.isAsked
+    expect(await heightInPercent()).toBe(50)
+    pictures.release()
+  })
+}
 
 test('the community is called as in the menu, and the home page knows what was given up there', async ({
   page,

@@ -204,6 +204,10 @@ test('a picture on its way is waited for, and one that fails keeps the homework 
   })
   await openToWrite(page)
   await write(page, '现场照片', '见图')
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('cache_ask_data'))).toContain('见图')
+  await page.reload()
+  await openToWrite(page)
+  await expect(textOf(page)).toHaveText('见图')
   await trouble(page, { path: 'upload-photo', status: 500, times: 1 })
   await addPicture(page)
   await submitOf(page).click()
@@ -262,7 +266,9 @@ test('what was typed outlives the app, and gives way only to what another phone 
   await page.getByRole('button', { name: '添加图片' }).click()
   await camera
   await expect.poll(() => keptByPhone(page)).toContain(text)
-  // Phones close apps that lie behind the camera.
+  // Phones close pages and apps that lie behind the camera.
+  await page.reload()
+  await expect(page.getByText('刚才的图片或视频没有传上去')).toBeVisible()
   await page.close()
   const next = await context.newPage()
   await openToWrite(next)
@@ -342,12 +348,14 @@ test('what is answered once waits nowhere any more', async ({ page }) => {
   const evaluation = page.getByRole('listitem').filter({ hasText: '开班满意度评估' })
   await expect(evaluation).toContainText('未完成')
 
+  const listsAsNew = (status: number): Promise<unknown> =>
+    page.route(/evaluate-satisfaction/, async (route) => {
+      const response = await route.fetch()
+      const body = (await response.text()).replaceAll(`"finishStatus":${status}`, '"finishStatus":0')
+      await route.fulfill({ response, body })
+    })
   // The platform has made this list before the class was closed.
-  await page.route(/evaluate-satisfaction/, async (route) => {
-    const response = await route.fetch()
-    const body = (await response.text()).replaceAll('"finishStatus":2', '"finishStatus":0')
-    await route.fulfill({ response, body })
-  })
+  await listsAsNew(2)
   await page.goto('/#/agency')
   await page.getByText('结业满意度评估').click()
   await expect(page.getByText('班级已结项，不允许参与评估！')).toBeVisible()
@@ -360,6 +368,8 @@ test('what is answered once waits nowhere any more', async ({ page }) => {
     const box = page.getByRole('dialog').filter({ hasText: said })
     await box.getByRole('button', { name: '确认' }).click()
   }
+  // The platform still counts.
+  await listsAsNew(1)
   await page.goto('/#/agency')
   await expect(evaluation).toContainText('已提交')
   await page.goto('/#/class/todo/class-lead')

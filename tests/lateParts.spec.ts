@@ -107,7 +107,7 @@ test('the scanner opens on the second tap, though its files have gone with an ol
   await scan.click()
   await isFresh
   await scan.click()
-  await expect(page.getByRole('dialog', { name: '请输入二维码的内容' })).toBeVisible()
+  await expect(page.getByText('这里不能扫码，请用手机相机扫描')).toBeVisible()
 })
 
 test('a discussion that does not arrive comes by itself once the network is back', async ({

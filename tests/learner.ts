@@ -140,6 +140,17 @@ export async function trouble(page: Page, data: object): Promise<void> {
   await page.request.post('/demo-backend/troubles', { data })
 }
 
+/** The network goes and comes back. As on phones, nothing is said of the requests that were under way. */
+export async function flickerNetwork(page: Page): Promise<void> {
+  await page.evaluate(async () => {
+    window.demoPhone?.fireOffline()
+    dispatchEvent(new Event('offline'))
+    await new Promise(requestAnimationFrame)
+    window.demoPhone?.fireOnline('wifi')
+    dispatchEvent(new Event('online'))
+  })
+}
+
 /** Keeps what the page asks for at an address on its way until `release`; `isAsked` resolves with the first request. */
 export async function hold(
   page: Page,
@@ -173,10 +184,34 @@ export async function putAside(page: Page, time = '02:00'): Promise<void> {
       Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true })
       document.dispatchEvent(new Event('visibilitychange'))
     }, isHidden)
-  await page.clock.install()
+  // A second time, the clock goes on from there.
+  await page.clock.install({ time: await page.evaluate(() => Date.now()) })
   await turn(true)
   await page.clock.fastForward(time)
   await turn(false)
+}
+
+/** The button under somebody's thumb in the very moment in which a text appears. To be called before. */
+export async function buttonUnderThumb(
+  page: Page,
+  thumb: Locator,
+  text: string,
+): Promise<() => Promise<string>> {
+  const { x, y } = (await thumb.boundingBox())!
+  const tapped = await page.evaluateHandle(
+    ([x, y, text]) => {
+      const name = new Promise<string>((resolve) => {
+        const look = (): void => {
+          if (!document.body.innerText.includes(text)) return
+          resolve(document.elementFromPoint(x, y)?.closest('button')?.innerText ?? '')
+        }
+        new MutationObserver(look).observe(document.body, { childList: true, subtree: true })
+      })
+      return { name }
+    },
+    [x + 20, y + 20, text] as const,
+  )
+  return () => tapped.evaluate(({ name }) => name)
 }
 
 /** A finger goes up by so many pixels; down, where they are negative. */

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, isTakenUp, test, trouble } from './learner'
+import { buttonUnderThumb, expect, isTakenUp, test, trouble } from './learner'
 
 async function openCourses(page: Page): Promise<void> {
   await page.goto('/#/study/course/index')
@@ -34,9 +34,7 @@ test('a list read to its end is found again at the same place', async ({ page })
   await expect.poll(() => course.boundingBox()).toEqual(place)
 })
 
-test('whoever’s phone has dropped the page finds their place, and another filter begins at its first row', async ({
-  page,
-}) => {
+test('whoever’s phone has dropped the page finds their filter and their place in it', async ({ page }) => {
   await page.setViewportSize({ width: 360, height: 640 })
   await openCourses(page)
   await readTo(page, '没有更多了')
@@ -46,10 +44,35 @@ test('whoever’s phone has dropped the page finds their place, and another filt
   await choose(page, '最新', '最热')
   await expect(firstRow).toBeInViewport({ ratio: 0.9 })
 
-  // The filter goes with the page, and what is listed then was never read so far.
   await readTo(page, '没有更多了')
   await page.reload()
-  await expect(firstRow).toBeInViewport({ ratio: 0.9 })
+  await expect(page.getByRole('button', { name: '最热', exact: true })).toBeVisible()
+  await expect(page.getByText('没有更多了')).toBeInViewport()
+})
+
+test('tab and search words stand again after the phone has dropped the page, and a new visit begins anew', async ({
+  page,
+}) => {
+  await page.goto('/#/profile/myjudges')
+  const field = page.getByRole('searchbox')
+  const rows = page.getByRole('listitem')
+  await expect(rows.nth(1)).toBeVisible()
+  await field.fill('月亮')
+  await field.press('Enter')
+  await expect(rows).toHaveCount(1)
+  await page.reload()
+  await expect(rows).toHaveCount(1)
+  await expect(field).toHaveValue('月亮')
+
+  await page.goto('/#/profile/mytasks')
+  const tab = page.getByRole('tab', { name: '待完成' })
+  await tab.click()
+  await page.reload()
+  await expect(tab).toHaveAttribute('aria-selected', 'true')
+
+  await page.goto('/#/profile/myjudges')
+  await expect(rows.nth(1)).toBeVisible()
+  await expect(field).toHaveValue('')
 })
 
 for (const { next, screen, comeBack } of [
@@ -181,21 +204,7 @@ for (const { where, screen, path } of [
     // The screen itself has been new for long enough.
     await next.click({ trial: true })
 
-    // In the very moment in which the rows have moved.
-    const { x, y } = (await next.boundingBox())!
-    const tapped = await page.evaluateHandle(
-      ([x, y]) => {
-        const name = new Promise<string | undefined>((resolve) => {
-          const look = (): void => {
-            if (!document.body.innerText.includes('任务丁')) return
-            resolve(document.elementFromPoint(x, y)?.closest('button')?.innerText)
-          }
-          new MutationObserver(look).observe(document.body, { childList: true, subtree: true })
-        })
-        return { name }
-      },
-      [x + 20, y + 20] as const,
-    )
+    const tapped = await buttonUnderThumb(page, next, '任务丁')
     await page.request.delete('/demo-backend/troubles')
-    expect(await tapped.evaluate(({ name }) => name)).toBeUndefined()
+    expect(await tapped()).toBe('')
   })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, received, studiedSeconds, tapUntil, test } from './learner'
+import { expect, flickerNetwork, openHome, received, studiedSeconds, tapUntil, test } from './learner'
 
 const record = { courseId: 'fire-safety', resourceId: 'r1', lessonLocation: '0', resourceTotalTime: 0 }
 
@@ -76,12 +76,7 @@ for (const { place, tapped, hangs, opens } of [
     const isAsked = page.waitForRequest(hangs)
     await page.getByRole('button', { name: tapped }).click()
     await isAsked
-    // As on phones, which say nothing of a request that was under way.
-    await page.evaluate(async () => {
-      dispatchEvent(new Event('offline'))
-      await new Promise(requestAnimationFrame)
-      dispatchEvent(new Event('online'))
-    })
+    await flickerNetwork(page)
     await opens(page)
   })
 

@@ -173,6 +173,27 @@ test('an exam of which the path hears late shows its mark there, though nobody t
   await expect(page.locator('.next-step').getByRole('button')).toHaveText('继续学习')
 })
 
+test('a survey of which the path hears late shows its mark there, too', async ({ page }) => {
+  await page.clock.install()
+  const marks = page.waitForResponse(/subject\/chapter-progress/)
+  await page.goto('/#/study/subject/detail/subject-open-week')
+  const old = await (await marks).text()
+  await page.route(/subject\/chapter-progress/, (route) => route.fulfill({ body: old }))
+  const survey = page.getByRole('listitem').getByRole('button', { name: '第一周感受调研' })
+  await survey.click()
+  for (const answer of ['一般', '门店参观', '工作餐', '还行'])
+    await page.getByText(answer, { exact: true }).first().click()
+  await page.getByRole('button', { name: '交卷' }).click()
+  for (const said of ['题未答', '您的调研已成功提交']) {
+    const box = page.getByRole('dialog').filter({ hasText: said })
+    await box.getByRole('button', { name: '确认' }).click()
+  }
+  await expect(survey).toBeVisible()
+  await page.unroute(/subject\/chapter-progress/)
+  await page.clock.runFor(31_000)
+  await expect(page.getByRole('button', { name: /^已完成 第一周感受调研/ })).toBeVisible()
+})
+
 test('a link to another path shows that path, and the way back the first one', async ({ page }) => {
   await page.goto('/#/study/subject/detail/subject-service')
   await page.getByRole('button', { name: '收藏' }).click()
@@ -246,6 +267,25 @@ test.describe('in a messenger, which has no tabs', () => {
     await page.goBack()
     await expect(row).toContainText('已完成')
   })
+})
+
+test('among the learner’s own, too, a path that is only a link is done once it has opened', async ({
+  page,
+}) => {
+  const row = page.getByRole('listitem').getByRole('button', { name: '门店服务标准（网页）' })
+  await trouble(page, { path: '/url-progress', status: 503 })
+  await page.goto('/#/study/subject/index')
+  const refused = page.waitForResponse(/url-progress/)
+  await row.click()
+  await refused
+  await page.goto('/#/profile/mysubject')
+  await expect(row).toContainText('0%')
+  await expect(row).not.toContainText('已完成')
+
+  await page.request.delete('/demo-backend/troubles')
+  await row.click()
+  await expect(row).toContainText('已完成')
+  await expect(row).toContainText('100%')
 })
 
 test('what was read without a network marks the path as soon as it is booked', async ({ context, page }) => {

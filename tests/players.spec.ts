@@ -17,6 +17,26 @@ function secondOf(media: Locator): Promise<number> {
   return media.evaluate((element: HTMLMediaElement) => element.currentTime)
 }
 
+const isPaused = (media: Locator): Promise<boolean> =>
+  media.evaluate((element: HTMLMediaElement) => element.paused)
+
+/**
+ * As after a phone has dropped the page: nobody touches it before the film is there. To the browser, each look of a test
+ * is a touch. A shell lets films begin by themselves; a browser, only those without sound.
+ */
+async function reloadFilm(page: Page): Promise<void> {
+  await page.addInitScript(() => {
+    const { play } = HTMLMediaElement.prototype
+    HTMLMediaElement.prototype.play = function () {
+      this.muted = true
+      return play.call(this)
+    }
+  })
+  const isComing = page.waitForRequest(/\/app\/files\/file-/)
+  await page.reload()
+  await isComing
+}
+
 async function middleOf(element: Locator): Promise<{ x: number; y: number }> {
   const { x, y, width, height } = (await element.boundingBox())!
   return { x: x + width / 2, y: y + height / 2 }
@@ -90,8 +110,13 @@ test('pauses and skipped parts do not count; the section goes on where it was le
     .toBeGreaterThanOrEqual((await heard()) - 1)
   expect(await studiedSeconds(page, learner, 'fire-safety-1-1')).toBeLessThanOrEqual(Math.ceil(played))
 
-  await page.reload()
+  const file = await hold(page, /\/app\/files\/file-/)
+  await reloadFilm(page)
+  // Too early: its length isn't known yet.
+  await page.getByRole('slider', { name: '播放进度' }).click()
+  file.release()
   await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(13)
+  expect(await isPaused(video)).toBe(true)
 })
 
 test('a tap brings the controls back and presses none; the slider follows a finger, sideways, too', async ({
@@ -214,6 +239,7 @@ for (const { kind, course, section, answer } of [
   })
 
 test('a film that was taken upright fills the upright phone, however it is tilted', async ({ page }) => {
+  let isThere = Promise.resolve()
   await page.route(/\/app\/files\/file-fire-safety-1-1/, async (route) => {
     const answer = await route.fetch({ headers: { range: '' } })
     const film = await answer.body()
@@ -221,6 +247,7 @@ test('a film that was taken upright fills the upright phone, however it is tilte
     const turned = [0, 1 << 16, 0, -1 << 16, 0, 0, 360 << 16, 0, 1 << 30]
     const matrix = film.indexOf('tkhd') + 44
     turned.forEach((value, place) => film.writeInt32BE(value, matrix + place * 4))
+    await isThere
     await route.fulfill({ body: film, contentType: 'video/mp4' })
   })
   const tilt = (x: number): Promise<boolean> =>
@@ -245,13 +272,41 @@ test('a film that was taken upright fills the upright phone, however it is tilte
   await tilt(0)
   await expect(page.getByRole('button', { name: '退出全屏' }).last()).toBeVisible()
   expect(await player.boundingBox()).toEqual(fills)
-  expect(
-    await page.evaluate(() => window.demoPhone!.calls.filter(({ name }) => name.endsWith('orientation'))),
-  ).toEqual([])
+  const turns = (): Promise<unknown[]> =>
+    page.evaluate(() =>
+      window.demoPhone!.calls.filter(({ name }) => name.endsWith('orientation')).map(({ params }) => params),
+    )
+  expect(await turns()).toEqual([])
 
   await page.getByRole('button', { name: '退出全屏' }).last().click()
   await expect(page.getByRole('button', { name: '全屏播放' })).toBeVisible()
+
+  // Before the film is there, nobody knows how it was taken.
+  let bring = (): void => undefined
+  isThere = new Promise((resolve) => (bring = resolve))
+  await page.reload()
+  await page.getByRole('button', { name: '全屏播放' }).click()
+  await expect.poll(turns).toHaveLength(1)
+  bring()
+  await expect(player).toHaveAttribute('tall')
+  expect((await turns()).at(-1)).toEqual([false, 0])
 })
+
+for (const { kind, id } of [
+  { kind: 'film', id: 'extinguisher' },
+  { kind: 'sound', id: 'voice' },
+])
+  test(`a ${kind} that belongs to no course stands at its place after the phone has dropped the page`, async ({
+    page,
+  }) => {
+    await page.goto(`/#/knowledge/detail/knowledge-${id}`)
+    const media = page.locator('video, audio')
+    await media.evaluate((element: HTMLMediaElement) => element.play())
+    await watchUntil(media, 3)
+    await reloadFilm(page)
+    await expect.poll(() => secondOf(media)).toBeGreaterThanOrEqual(3)
+    expect(await isPaused(media)).toBe(true)
+  })
 
 test('a wide film that fills the upright phone has its controls below the clock', async ({ page }) => {
   await page.goto('/?phone=android#/knowledge/detail/knowledge-extinguisher')
@@ -424,8 +479,9 @@ test("what the phone's own player shows counts as study, and the player asks whe
   await page.goBack()
 
   await page.evaluate(() => window.demoPhone!.firePause())
-  await page.reload()
+  await reloadFilm(page)
   await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(7)
+  expect(await isPaused(video)).toBe(true)
 })
 
 test("another platform's film plays from the section's address, on phones in their own player", async ({

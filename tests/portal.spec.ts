@@ -17,6 +17,18 @@ test('from the news of the home page to an article, and on to the course that it
   await expect(page.getByRole('tab', { name: '人物' })).toHaveAttribute('aria-selected', 'true')
 })
 
+test('a file that is attached to the news is saved, and the article stays', async ({ page }) => {
+  await openHome(page)
+  await block(page, '公司资讯')
+    .getByRole('button', { name: /冬季消防演练/ })
+    .click()
+  const file = page.waitForEvent('download')
+  await page.getByRole('link', { name: '三楼疏散路线' }).click()
+  expect((await file).suggestedFilename()).toBe('三楼疏散路线.jpg')
+  await expect(page.getByRole('article')).toBeVisible()
+  await expect(page.getByRole('dialog')).toBeHidden()
+})
+
 test('a topic is followed on the home page, and stays followed', async ({ page }) => {
   await openHome(page)
   const follow = (): Locator => page.getByRole('button', { name: '关注 消防安全' })

@@ -77,6 +77,8 @@ test('answers stay until the platform has them', async ({ page, context }) => {
   await context.setOffline(true)
   await handIn(page)
   await expect(page.getByText('网络连接失败')).toBeVisible()
+  // Nothing moves under a thumb when a train enters a tunnel.
+  await expect(page.getByText('暂无网络')).toBeHidden()
   await context.setOffline(false)
 
   await page.goBack()

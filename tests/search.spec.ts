@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import {
   android,
+  buttonUnderThumb,
   compose,
   expect,
   hold,
@@ -170,6 +171,18 @@ test('on a slow network only the newest search is shown', async ({ page }) => {
   everywhere.release()
   await expect(hit(page, '消防安全入门')).toBeHidden()
   await expect(page.getByRole('tab', { name: '考试' })).toHaveAttribute('aria-selected', 'true')
+})
+
+test('whoever taps a hit while the next ones come opens none of these', async ({ page }) => {
+  await openSearch(page)
+  await field(page).fill('安全')
+  const first = page.getByRole('article').first().getByRole('button').first()
+  await first.click({ trial: true })
+  const tapped = await buttonUnderThumb(page, first, '顾客')
+  await field(page).fill('顾客')
+  expect(await tapped()).toBe('')
+  await first.click()
+  await expect(page).not.toHaveURL(/fullSearch/)
 })
 
 test('further pages belong to the search that is shown', async ({ page }) => {

@@ -74,4 +74,13 @@ test('the figures are as short as they are right, and each part of a course has 
   await expect(figures).toContainText(/\D0\.3学分/)
   await figures.getByRole('button', { name: '学习时长' }).click()
   await expect(page.getByRole('listitem')).toHaveCount(2)
+
+  const lessons = [1, 0].map((finishStatus) => ({
+    name: '早会五分钟',
+    linkUrl: `${finishStatus}`,
+    finishStatus,
+  }))
+  await answer('getPellowList', { items: lessons })
+  await page.getByLabel('来源').selectOption('Pellow')
+  await expect(page.getByRole('listitem')).toContainText(['已完成', '学习中'])
 })

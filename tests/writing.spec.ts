@@ -294,12 +294,20 @@ test('who records a film begins with the phone’s recorder, and posts nothing w
   await button(page, '发布内容').click()
   const recorder = page.waitForEvent('filechooser')
   await button(page, '录视频').click()
-  const film = await recorder
-  expect(await page.evaluate(() => JSON.stringify(window.demoPhone!.calls))).toContain('openShortVideo')
+  await recorder
+  const opensRecorder = (): Promise<boolean> =>
+    page.evaluate(() => JSON.stringify(window.demoPhone!.calls).includes('openShortVideo'))
+  expect(await opensRecorder()).toBe(true)
+  // The phone has ended the page behind it.
+  await page.reload()
+  await expect(page.getByText('刚才的图片或视频没有传上去')).toBeVisible()
   await titleField(page).fill(`${learner}：三分钟叠好样衣`)
   await button(page, '发布').click()
   await expect(page.getByText('视频上传后才能进行发布')).toBeVisible()
-  await film.setFiles({ name: 'a.mp4', mimeType: 'video/mp4', buffer: Buffer.from('film') })
+  expect(await opensRecorder()).toBe(false)
+  const film = page.waitForEvent('filechooser')
+  await button(page, '添加视频').click()
+  await (await film).setFiles({ name: 'a.mp4', mimeType: 'video/mp4', buffer: Buffer.from('film') })
   await button(page, '播放视频').waitFor()
   await button(page, '发布').click()
   await expect(page.getByText('发布成功')).toBeVisible()

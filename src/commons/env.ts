@@ -10,8 +10,13 @@ export const isBrowser = !isAndroid && !isIOS
 export const isWechat = UA.includes('micromessenger')
 export const isWXWork = UA.includes('wxwork')
 export const isDingTalk = UA.includes('dingtalk')
-/** It opens no tabs: a page takes the app's place there, and no address bar tells whose it is. */
-export const isPhoneMessenger = !isBrowser && (isWechat || isDingTalk)
+/**
+ * It opens no tabs: a page takes the app's place there, and no address bar tells whose it is. HarmonyOS is neither of the
+ * phones above, but says that it is mobile.
+ */
+export const isPhoneMessenger = (!isBrowser || UA.includes('mobile')) && (isWechat || isDingTalk)
+/** WeCom on a computer: its workbench shows the firm's desktop site. */
+export const isDesktopWeCom = isWechat && isWXWork && !isPhoneMessenger
 
 export function isPC(): boolean {
   return !/Android|iPhone|SymbianOS|Windows Phone|iPad|iPod/.test(navigator.userAgent)

@@ -144,12 +144,17 @@ export function tellAlone(failure: unknown): void {
   if (failure instanceof Error) toldElsewhere.add(failure)
 }
 
-export function showFailure(failure: unknown, otherwise?: string): void {
+/** In a short message, unless the caller has another way to `tell` it. */
+export function showFailure(
+  failure: unknown,
+  otherwise?: string,
+  tell: (message: string) => unknown = showToast,
+): void {
   if (failure instanceof Setback && !failure.message) return
   if (failure instanceof Error && toldElsewhere.has(failure)) return
   console.error(failure)
   // An expired session has already led to the login page: a toast on top would only confuse.
   if (hasSessionEnded(failure)) return
   const message = failureText(failure, otherwise)
-  if (message) showToast(message)
+  if (message) tell(message)
 }

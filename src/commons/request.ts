@@ -259,9 +259,13 @@ function refusalOf({ status, text }: Answer, authorization?: string): RequestFai
   return new RequestFailure('refused', status, isForcedSignOut(errorCode) ? {} : reason)
 }
 
-/** Refusals that end the session with a message: signed in elsewhere, taken out by an administrator. */
+/** The firm allows one device at a time. */
+export const signedInElsewhere = '90901'
+const takenOutByAdministrator = '90902'
+
+/** Refusals that end the session with a message. */
 export function isForcedSignOut(errorCode: string): boolean {
-  return errorCode === '90901' || errorCode === '90902'
+  return errorCode === signedInElsewhere || errorCode === takenOutByAdministrator
 }
 
 function currentToken(): string {

@@ -14,15 +14,15 @@ export function whenBackOnline(task: () => unknown): () => void {
   )
 }
 
-/** Waits that long, or until the network comes back. */
-export function waitForNetwork(milliseconds: number): Promise<void> {
+/** Waits until the network comes back, and no longer than that. */
+export function waitForNetwork(milliseconds?: number): Promise<void> {
   return new Promise((resolve) => {
     const end = (): void => {
       clearTimeout(timer)
       stopListening()
       resolve()
     }
-    const timer = setTimeout(end, milliseconds)
+    const timer = milliseconds === undefined ? undefined : setTimeout(end, milliseconds)
     const stopListening = whenBackOnline(end)
   })
 }

@@ -157,7 +157,7 @@ async function tell(commit: StudyCommit): Promise<SectionProgress | null> {
   for (;;) {
     if (!isSignedIn(commit.userId)) throw new Error('The commit waits for its learner.')
     const progress = await post(told, { outlivesPage: true })
-    noteTold(commit, Number(told.lessonLocation) || 0)
+    if (told.lessonLocation !== undefined) noteTold(commit, Number(told.lessonLocation) || 0)
     const last = lastWord(commit)
     if (!last || (last.lessonLocation === told.lessonLocation && last.studyTime <= told.studyTime))
       return progress

@@ -1,5 +1,5 @@
 import type { SignInAnswer } from '@/api/account'
-import { isWechat, isWXWork, UA } from '@/commons/env'
+import { isDesktopWeCom } from '@/commons/env'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { keepSession } from '@/commons/session/sessionToken'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
@@ -19,8 +19,8 @@ type Session = SignInAnswer & {
 
 const door = document.body.dataset.door as Door
 const landing = landingOf(door, new URL(location.href))
-/** WeCom's desktop program shows the desktop site. */
-const isDesktop = door === 'work-wechat' && isWechat && isWXWork && !/android|iphone|mobile/.test(UA)
+/** What a colleague has forwarded opens here, on a computer, too: the desktop site wouldn't know its address. */
+const isForDesktopSite = door === 'work-wechat' && isDesktopWeCom && landing.target === '/home'
 
 if (door === 'free') {
   const value = valuesOf(location.search)
@@ -67,7 +67,7 @@ function tryAgain(): void {
 }
 
 function welcome(session: Session): void {
-  if (isDesktop) return location.replace(desktopAddress(session))
+  if (isForDesktopSite) return location.replace(desktopAddress(session))
   const before = lastUser()
   if (!before || before.id === session.userid) return takeUp(session)
 
@@ -96,7 +96,7 @@ function takeUp(session: Session): void {
 }
 
 function turnAway(reason?: string): void {
-  if (isDesktop) return location.replace(location.origin)
+  if (isForDesktopSite) return location.replace(location.origin)
   if (reason) alert(reason)
   if (!reason || door === 'work-wechat') location.replace(landing.stranger)
   else say(reason, [texts.byAccount, () => location.replace(landing.login)])

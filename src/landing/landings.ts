@@ -11,6 +11,8 @@ export type Landing = {
   /** The app's address for one whom the platform doesn't know. */
   stranger: string
   login: string
+  /** The app's own path that the learner was heading for, where the door knows it. */
+  target?: string
   /** Where the messenger is asked for another code, if the app can do so. */
   anew?: string
 }
@@ -84,6 +86,7 @@ function leadTo(organization: string, path: string, app: string): Ways {
     welcome: `${app}/qrScan?autoPath=${encodeURIComponent(path)}`,
     stranger: login,
     login,
+    target: path,
     anew: `${app}/qrScan${queryOf({ organization, path1: path })}`,
   }
 }

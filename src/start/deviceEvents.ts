@@ -4,7 +4,8 @@ import { listenCaptureHandle } from '@/commons/phone/deviceShield'
 import { checkConnectNetwork } from '@/commons/phone/deviceState'
 import { followDownloads } from '@/store/download/followDownloads'
 import { loadAnew } from '@/commons/loadAnew'
-import { currentRoute, firstScreenReady } from '@/commons/navigation/history'
+import { isComing, isMasked } from '@/commons/loadingMask'
+import { currentRoute, firstScreenReady, isHomePage } from '@/commons/navigation/history'
 import { presentWish } from '@/commons/navigation/wishes'
 import { liesOnTop } from '@/commons/onTop'
 import { ownSetting } from '@/commons/storage/ownSetting'
@@ -14,6 +15,7 @@ import { jPushInitial, pushMsghander } from '@/store/pushManager'
 import { cleanJpushService } from '@/store/pushReceiver'
 import { ownId, root } from '@/commons/root'
 import { removeStored, writeJson } from '@/commons/storage'
+import { whenBackOnline } from '@/commons/whenBackOnline'
 import { deliverWaiting } from '@/dao/studyDelivery'
 import { clearSchemeURL, getSchemeURL } from '@/store/deepLinks'
 import { useExamStore } from '@/store/exam/exam'
@@ -26,6 +28,7 @@ import { listenAtDesk } from './desk'
 import { hearNativeRefusals } from './nativeRequests'
 import { followOtherPages } from './otherPages'
 import { tidyPhoneNumbers } from './phoneNumbers'
+import { closeTypedGaps } from './typedGaps'
 import { tellWhatIsCut } from './whatIsCut'
 
 /** Android's life-cycle code for an app that was put aside: its native side may then want to know where the learner was. */
@@ -33,6 +36,8 @@ const leftApp = '0'
 const stateKey = 'appStoreDatas'
 
 const longAbsence = 6 * 3600_000
+/** A look into another app, a call, the scanner: whoever comes back from there goes on with what they were doing. */
+const shortAbsence = 10 * 60_000
 const patienceMilliseconds = 3000
 
 /** Follows what the phone tells for as long as the page lives: ready, put aside, taken up, network lost and found. */
@@ -75,11 +80,13 @@ export function followDevice(): void {
   })
 
   let leftAt = Infinity
+  /** Stays so where nothing came of it: the next time will do. */
+  let isFreshPageDue = false
   document.addEventListener('visibilitychange', () => {
-    const wasLong = Date.now() - leftAt > longAbsence
-    if (!document.hidden && wasLong) void beginAnew()
-    // Where nothing came of it, the next time will do.
-    else if (!wasLong) leftAt = document.hidden ? Date.now() : Infinity
+    const absence = Date.now() - leftAt
+    leftAt = document.hidden ? Date.now() : Infinity
+    if (absence > longAbsence) isFreshPageDue = true
+    if (isFreshPageDue && absence > shortAbsence) void beginAnew()
   })
 
   for (const teller of [document, window]) teller.addEventListener('online', checkConnectNetwork)
@@ -113,16 +120,13 @@ export function followDevice(): void {
   // Nobody fills a field or scrolls before the first screen stands.
   tellWhatIsCut()
   tidyPhoneNumbers()
+  closeTypedGaps()
   listenAtDesk()
-  watch(
-    () => root.isConnectNetwork,
-    (isConnected) => {
-      if (!isConnected) return
-      void uploadOfflineInfo()
-      // The start had asked who is signed in, and the answer was lost.
-      if (login.isLogin && !root.global.currentUser) void login.refreshSettings().catch(console.warn)
-    },
-  )
+  whenBackOnline(uploadOfflineInfo)
+  whenBackOnline(() => {
+    // The start had asked who is signed in, and the answer was lost.
+    if (login.isLogin && !root.global.currentUser) login.refreshSettings().catch(console.warn)
+  })
   watch(
     () => home.pushCacheMsg,
     (notification) => {
@@ -142,9 +146,16 @@ async function beginAnew(): Promise<void> {
   const cameAt = Date.now()
   // On a slow network, the fresh page would take away what they are reading by then.
   const isSoon = (): boolean => Date.now() - cameAt < patienceMilliseconds
-  const isIdle = presentWish()
-  const isOnHomeFrame = (): boolean => currentRoute().matched[0]?.name === 'home'
-  await loadAnew(() => isSoon() && isIdle() && isOnHomeFrame() && !liesOnTop() && !runningTransfer.value)
+  const isUndisturbed = presentWish()
+  // The other tabs hold what the learner was doing there.
+  const isIdle = (): boolean =>
+    isUndisturbed() &&
+    isHomePage(currentRoute().name) &&
+    !isMasked.value &&
+    !isComing.value &&
+    !liesOnTop() &&
+    !runningTransfer.value
+  await loadAnew(() => isSoon() && isIdle())
 }
 
 /** Of exams. Whoever has come back to one goes on with its paper, and leaves the rest to the end of that. */

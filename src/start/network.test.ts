@@ -90,6 +90,16 @@ it('what the phone has cut while it lay aside goes out again once it is taken up
   expect(await reading).toBe('there')
 })
 
+it('on a locked phone, what was lost goes out again as soon as its network is back', async () => {
+  cutOff(1)
+  putAside(true)
+  const reading = outcome(request.get(path))
+  await expect.poll(tries).toBe(1)
+  await loseNetwork()
+  expect(await reading).toBe('there')
+  putAside(false)
+})
+
 it.each([
   { isAside: true, what: 'time that ran out while the phone lay aside', comes: 'there' },
   { isAside: false, what: 'a platform that is slow', comes: 'lost' },

@@ -32,7 +32,7 @@ export function followNetwork(): void {
  */
 async function untilReachable(failure: unknown, askedAt: number): Promise<boolean> {
   if (!isCut(failure) && !(hasTimedOut(failure) && leftAt >= askedAt)) return false
-  await untilSeen()
+  await untilSeenOrConnected()
   if (hasNetwork()) await waitForNetwork(pause)
   return hasNetwork()
 }
@@ -44,13 +44,18 @@ const hasTimedOut = (failure: unknown): boolean =>
 /** At the start, the browser knows before the phone has told. */
 const hasNetwork = (): boolean => root.isConnectNetwork && navigator.onLine
 
-function untilSeen(): Promise<void> {
+/** On a locked phone, the next lesson starts once there is a network: nobody has to look at it for that. */
+function untilSeenOrConnected(): Promise<void> {
   return new Promise((resolve) => {
     const look = (): void => {
-      if (document.hidden) return
+      if (!document.hidden) end()
+    }
+    const end = (): void => {
       document.removeEventListener('visibilitychange', look)
+      stopListening()
       resolve()
     }
+    const stopListening = whenBackOnline(end)
     document.addEventListener('visibilitychange', look)
     look()
   })

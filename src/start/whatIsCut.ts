@@ -20,7 +20,7 @@ export function tellWhatIsCut(): void {
 }
 
 type Field = HTMLInputElement | HTMLTextAreaElement
-const isField = (target: EventTarget | null): target is Field =>
+export const isField = (target: EventTarget | null): target is Field =>
   target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement
 
 /** Of what stands there already, without what is selected and will be replaced. */

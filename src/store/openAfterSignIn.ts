@@ -85,7 +85,7 @@ const interruptionKey = 'app.interruption'
  */
 export function comeBackAfterSignIn(learnerId: string, tapped: Opening | undefined): void {
   // A link has opened the page, and nobody has touched it since: whoever signs in now has come for that.
-  if (!hasComeBack() && navigator.userActivation?.hasBeenActive === false) leaveToNext()
+  if (!hasComeBack() && isUntouched()) leaveToNext()
   const left: Interruption = { ...presentScreen(), learnerId, tapped }
   // Other requests of the screen are refused, too, when nobody is signed in any more: the first refusal counts, which
   // knows the learner.
@@ -94,6 +94,9 @@ export function comeBackAfterSignIn(learnerId: string, tapped: Opening | undefin
   interruption = left
   writeJson(interruptionKey, left, 'sessionStorage')
 }
+
+/** Nobody has tapped anything since the page was loaded. Older phones can't tell: there, somebody may have. */
+export const isUntouched = (): boolean => navigator.userActivation?.hasBeenActive === false
 
 /** The sign-in happens outside the app, and nobody knows how many steps of the history it takes. */
 export function forgetWayBack(): void {

@@ -5,7 +5,7 @@ import { mayOpen } from '@/commons/address/mayOpen'
 import { whosePage } from '@/commons/address/whosePage'
 import { isEntranceLink } from '@/commons/address/outsideLinks'
 import { openPath, openScreen } from '@/commons/navigation/screens'
-import { asJudged, isUploadedFile, mayReceiveSession } from '@/commons/address/outsideAddress'
+import { asJudged, isHarmlessFile, mayReceiveSession } from '@/commons/address/outsideAddress'
 import { hasShell } from '@/commons/plugin'
 import { showLocked, showOutsidePage, visitPage } from '@/commons/address/showOutsidePage'
 import { readText } from '@/commons/storage'
@@ -118,7 +118,7 @@ async function follow(
  * which could read the session in a tab of its own: there it stands in a frame.
  */
 export async function showLinkedPage(address: string): Promise<void> {
-  if (hasShell() || !isOnOwnOrigin(address) || isUploadedFile(address))
+  if (hasShell() || !isOnOwnOrigin(address) || isHarmlessFile(address))
     showOutsidePage(address, whosePage(address))
   else await showLocked(address)
 }

@@ -20,7 +20,7 @@ export const area: Area = (app, { files, sessions }) => {
   }
 
   app.get<{ Querystring: { id: string } }>(`${root}/download`, (request, reply) =>
-    send(files.find(request.query.id), request, reply),
+    send(files.find(request.query.id), request, reply, 'attachment'),
   )
   app.get<{ Params: { id: string } }>(`${root}/preview/:id`, (request, reply) => {
     sessions.memberOf(request)
@@ -50,7 +50,12 @@ export const area: Area = (app, { files, sessions }) => {
 }
 
 /** Whole, or the part that a player or a resumed download asks for. */
-function send(file: DemoFile | undefined, request: FastifyRequest, reply: FastifyReply): FastifyReply {
+function send(
+  file: DemoFile | undefined,
+  request: FastifyRequest,
+  reply: FastifyReply,
+  shownAs = 'inline',
+): FastifyReply {
   if (!file) return refuse(900005, 404)
   const { bytes, type, name } = file
   void reply
@@ -58,7 +63,7 @@ function send(file: DemoFile | undefined, request: FastifyRequest, reply: Fastif
     .header('Accept-Ranges', 'bytes')
     // Anybody may upload a web page: it runs without the rights of the platform's own pages.
     .header('Content-Security-Policy', 'sandbox allow-scripts')
-    .header('Content-Disposition', `inline; filename*=UTF-8''${encodeURIComponent(name)}`)
+    .header('Content-Disposition', `${shownAs}; filename*=UTF-8''${encodeURIComponent(name)}`)
 
   const range = /^bytes=(\d*)-(\d*)$/.exec(request.headers.range ?? '')
   if (!range || (!range[1] && !range[2])) return reply.send(bytes)

@@ -46,10 +46,7 @@ export const area: Area = (app, { of, sessions }) => {
     const lessons = isOldHand(sessions.memberOf(request)) ? of(createLightLessons) : []
     const studied = lessons
       .filter(({ startTime }) => isWithin(request.query, startTime))
-      .map((lesson): Sent => ({
-        ...only(lesson, 'name', 'linkUrl', 'startTime', 'totalStudyTime'),
-        finishStatus: lesson.finishStatus ? 2 : 1,
-      }))
+      .map((lesson): Sent => only(lesson, 'name', 'linkUrl', 'startTime', 'totalStudyTime', 'finishStatus'))
     return itemsOf(studied, request.query)
   })
   app.get('/demo-backend/light-learning/*', (_request, reply) =>

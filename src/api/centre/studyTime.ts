@@ -38,10 +38,12 @@ export function fetchStudiedCourses(
 ): Promise<Page<StudiedCourse>> {
   const kind = source === '2' ? { finishStatus: '' } : { businessType: 0, registerTimeOrder: 'desc' }
   const query = { ...kind, page, pageSize, ...period }
-  // Records of several parts name the same course, and have no ids of their own.
-  const withId = (course: Omit<StudiedCourse, 'id'>): StudiedCourse => ({
-    ...course,
-    id: `${course.courseId ?? course.linkUrl ?? ''} ${course.name}`,
+  const courseOf = (sent: Omit<StudiedCourse, 'id'>): StudiedCourse => ({
+    ...sent,
+    // Records of several parts name the same course, and have no ids of their own.
+    id: `${sent.courseId ?? sent.linkUrl ?? ''} ${sent.name}`,
+    // A light lesson is under way (0) or finished.
+    finishStatus: source === '1' ? sent.finishStatus : sent.finishStatus === 0 ? 1 : 2,
   })
-  return request.page(source === '2' ? paths.lightLearning : paths.courses, query, withId)
+  return request.page(source === '2' ? paths.lightLearning : paths.courses, query, courseOf)
 }

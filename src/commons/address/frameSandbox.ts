@@ -12,12 +12,15 @@ export const linkedPageRights = outsidePageRights.replace(
   isPhoneMessenger ? '' : 'allow-top-navigation-by-user-activation',
 )
 
+/** A phone's messenger opens no tab for a file that is to be saved: it lies in the frame, too. */
+const ownPageRights = `allow-scripts allow-forms allow-modals${isPhoneMessenger ? ' allow-downloads' : ''}`
+
 /**
  * The `sandbox` of a frame. A page on the app's own origin may be anybody's upload, and its scripts could read the
  * session there: it runs apart from the app, and may not open itself in the whole window.
  */
 export function frameSandbox<Usual>(address: string, usual: Usual): Usual | string {
-  return isOnOwnOrigin(address) ? 'allow-scripts allow-forms allow-modals' : usual
+  return isOnOwnOrigin(address) ? ownPageRights : usual
 }
 
 export function isOnOwnOrigin(address: string): boolean {

@@ -69,10 +69,15 @@ export function isUploadedPage(address: string): boolean {
   return !!page && !harmlessFile.test(page.pathname)
 }
 
-/** Somebody's file on the app's own origin. Browsers show or save it in a tab, but not in a locked frame. */
-export function isUploadedFile(address: string): boolean {
-  const file = uploadHere(address)
+/** Browsers show or save it in a tab, but not in a locked frame. */
+export function isHarmlessFile(address: string): boolean {
+  const file = parse(address)
   return !!file && harmlessFile.test(file.pathname)
+}
+
+/** The file service sends it to be saved, and its address doesn't tell of what kind it is. */
+export function isOwnDownload(address: string): boolean {
+  return !!uploadHere(address)?.pathname.endsWith('/download')
 }
 
 function uploadHere(address: string): URL | undefined {

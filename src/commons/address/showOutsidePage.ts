@@ -1,6 +1,7 @@
 import { mayOpen } from './mayOpen'
-import { asJudged, isOnKnownSite, isUploadedPage } from './outsideAddress'
+import { asJudged, isOnKnownSite, isOwnDownload, isUploadedPage } from './outsideAddress'
 import { whosePage } from './whosePage'
+import { isPhoneMessenger } from '@/commons/env'
 import { showFailure } from '@/commons/failure'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { untilNextScreen } from '@/commons/onTop'
@@ -24,6 +25,8 @@ export function visitPage(
 
 /** For browsers: a page that could read the session in a tab of its own is locked in over the app, and says whose it is. */
 export async function showLocked(address: string): Promise<undefined> {
+  // Browsers save it, and its frame would stay empty. A messenger does with it what it can.
+  if (isOwnDownload(address) && !isPhoneMessenger) return save(address)
   // The address of a link stands for a moment, before the screen from which it opens is back: it can't tell who stays.
   let isHere = true
   const stay = untilNextScreen(() => (isHere = false))
@@ -34,6 +37,14 @@ export async function showLocked(address: string): Promise<undefined> {
   } catch (failure) {
     showFailure(failure)
   }
+}
+
+function save(address: string): void {
+  const link = document.createElement('a')
+  link.href = address
+  // Whatever the file turns out to be, it doesn't open in the app's place.
+  link.download = ''
+  link.click()
 }
 
 /**

@@ -1,25 +1,39 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { cacheValue, getCacheValue, removeCacheById } from './cacheData'
 import { setGlobal, type GlobalRecord } from '@/commons/root'
+import { showToast } from '@/commons/toast'
 
 // Slow like a phone's storage.
 const store = vi.hoisted(() => new Map<string, string>())
+/** What a full phone refuses. */
+const refuses = vi.hoisted(() => ({ reading: false, writing: false, storing: false }))
+vi.mock('@/commons/toast')
 vi.mock('@/commons/storage/keptValues', () => ({
   keptValue: async (key: string) => {
+    if (refuses.reading) throw new DOMException('', 'UnknownError')
     const text = store.get(key)
     await new Promise((done) => setTimeout(done, 2))
     return text && JSON.parse(text)
   },
   changeKept: async (key: string, change: (value: unknown) => unknown) => {
     await new Promise((done) => setTimeout(done, 2))
+    if (refuses.writing) throw new DOMException('', 'QuotaExceededError')
     store.set(key, JSON.stringify(change(JSON.parse(store.get(key) ?? 'null') ?? undefined)))
   },
 }))
+
+const setItem = Storage.prototype.setItem
+vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, ...entry) {
+  if (refuses.storing) throw new DOMException('', 'QuotaExceededError')
+  setItem.apply(this, entry)
+})
 
 const signIn = (id: string) => setGlobal({ currentUser: { id } as GlobalRecord['currentUser'] })
 
 beforeEach(() => {
   store.clear()
+  localStorage.clear()
+  Object.assign(refuses, { reading: false, writing: false, storing: false })
   signIn('anna')
 })
 
@@ -53,4 +67,41 @@ it('a draft that nobody has touched for three months goes, whoever has written i
   vi.useRealTimers()
   expect(await getCacheValue('question')).toEqual({ title: 'new', text: 'newer' })
   expect(store.get('cache_ask_data')).not.toContain('of an earlier release')
+})
+
+it.each([{ reading: false }, { reading: true }])(
+  'while the database keeps nothing (reading fails: $reading), drafts lie elsewhere, and what was sent never comes back',
+  async ({ reading }) => {
+    vi.useFakeTimers({ toFake: ['Date'] })
+    const later = () => vi.setSystemTime(Date.now() + 1000)
+    await cacheValue('title', 'old', 'question')
+    await cacheValue('text', 'old', 'question')
+    later()
+    Object.assign(refuses, { reading, writing: true })
+    await cacheValue('title', 'new', 'question')
+    expect(await getCacheValue('question')).toMatchObject({ title: 'new' })
+    refuses.reading = false
+    expect(await getCacheValue('question')).toEqual({ title: 'new', text: 'old' })
+
+    later()
+    refuses.reading = reading
+    await removeCacheById('question')
+    expect(await getCacheValue('question')).toEqual({})
+    later()
+    await cacheValue('title', 'next', 'question')
+    refuses.reading = refuses.writing = false
+    expect(await getCacheValue('question')).toEqual({ title: 'next' })
+    await cacheValue('title', 'other', 'article')
+    expect(localStorage).toHaveLength(0)
+    expect(await getCacheValue('question')).toEqual({ title: 'next' })
+    vi.useRealTimers()
+  },
+)
+
+it('a phone that has no room at all is told of once, and the page remembers the draft', async () => {
+  Object.assign(refuses, { reading: true, writing: true, storing: true })
+  await cacheValue('title', 'on this page', 'question')
+  await cacheValue('text', 'too', 'question')
+  expect(await getCacheValue('question')).toEqual({ title: 'on this page', text: 'too' })
+  expect(vi.mocked(showToast).mock.calls).toEqual([['手机存储已满，文字只在本页，请尽快提交']])
 })

@@ -9,5 +9,7 @@ it.each([
     html: 'Safety <b>fir</b>st<p>Wear gloves<br>and</p>boots',
     words: 'Safety first Wear gloves and boots',
   },
+  { html: '<p style="text-indent: 2em">各位同事：本周', words: '各位同事：本周' },
+  { html: '<pi>3 的数', words: '<pi>3 的数' },
   { html: null, words: '' },
 ])('$html says $words', ({ html, words }) => expect(wordsOf(html)).toBe(words))

@@ -5,8 +5,12 @@ export function wordsOf(html: string | null | undefined): string {
 
 /** Once the tags of its lines have gone, a blank stands between them. */
 export function inOneLine(html: string | null | undefined): string {
-  return inHtml(html ?? '').replace(lineEnds, ' $&')
+  const text = html ?? ''
+  return (firstTag.test(text) ? text : inHtml(text)).replace(lineEnds, ' $&')
 }
+
+/** The platform shortens texts: the end of a line that an editor has begun may be gone. */
+const firstTag = /^\s*<(p|div|span|section|h[1-6]|table|ul|ol)[\s>]/i
 
 /** What follows them stands in a line or a cell of its own. */
 const lineEnds = /<\/?(br|hr|p|div|section|article|h\d|li|dt|dd|td|th|caption|blockquote|pre)\b/gi

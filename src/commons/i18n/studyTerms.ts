@@ -37,6 +37,7 @@ export const studyTerms = defineTexts({
     credits: (count: number | string) => `${count}学分`,
     visits: (count: number) => `${shortNumber(count)}人浏览过`,
     score: '评分',
+    awaited: (name: string) => `等待批阅：${name}`,
 
     topicTypes: '类别',
     topics: '标签',
@@ -78,6 +79,7 @@ export const studyTerms = defineTexts({
     credits: (count) => counted(count, 'credit'),
     visits: (count) => counted(shortNumber(count), 'view'),
     score: 'Score',
+    awaited: (name) => `Waiting for review: ${name}`,
 
     topicTypes: 'Type',
     topics: 'Topic',

@@ -1,10 +1,16 @@
-import { flushPromises } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { customRef, ref } from 'vue'
 import { expect, it } from 'vitest'
 import { listKind } from './listKind'
 import { useListKinds } from './useListKinds'
 
 type Query = { page: number; pageSize: number; state: string; order: 'desc' | 'asc' }
+
+function inScreen<Made>(make: () => Made): Made {
+  let made!: Made
+  mount({ setup: () => ((made = make()), () => null) })
+  return made
+}
 
 /** Two lists of a screen, the answers to which come when the test says so. */
 function shown() {
@@ -29,7 +35,7 @@ function shown() {
     get: () => kept.value,
     set: (chosen) => void Promise.resolve().then(() => ((kept.value = chosen), trigger())),
   }))
-  const lists = useListKinds(() => kinds, tab)
+  const lists = inScreen(() => useListKinds(() => kinds, tab))
   const rows = async (): Promise<string[]> => {
     await flushPromises()
     return lists.list.value.rows.value.map(({ id }) => id)

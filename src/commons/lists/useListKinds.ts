@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef, type ComputedRef, type Ref } from 'vue'
 import type { ListChoices, ListFilter, ListKind, ListOrder } from './listKind'
+import { useKeptChoice } from './useKeptChoice'
 import { usePagedList, type PagedList } from './usePagedList'
 
 /** A list that the learner can narrow. */
@@ -23,7 +24,9 @@ export function useListKinds<Row extends { id: string }, Card>(
   list: ComputedRef<ChosenList<Row>>
   show: (tab: number) => void
 } {
-  const lists = kinds().map((_, at) => chosenList(() => kinds()[at]!))
+  const lists = kinds().map((_, at) => chosenList(() => kinds()[at]!, `list ${at}`))
+  // Under one address, a screen may have other tabs the next time.
+  useKeptChoice(tab, `tab of ${lists.length}`)
   const list = computed(() => lists[tab.value]!)
 
   return {
@@ -39,7 +42,7 @@ export function useListKinds<Row extends { id: string }, Card>(
   }
 }
 
-function chosenList<Row extends { id: string }>(kind: () => ListKind<Row>): ChosenList<Row> {
+function chosenList<Row extends { id: string }>(kind: () => ListKind<Row>, name: string): ChosenList<Row> {
   const filters = (): [string, ListFilter | ListOrder][] => Object.entries(kind().filters ?? {})
   const everything = (): ListChoices => {
     const { search } = kind()
@@ -48,7 +51,7 @@ function chosenList<Row extends { id: string }>(kind: () => ListKind<Row>): Chos
       ...(search && { [search.name]: '' }),
     }
   }
-  const choices = shallowRef(everything())
+  const choices = useKeptChoice(shallowRef(everything()), name)
   const list = usePagedList<Row>(
     (page, pageSize) => kind().fetch({ ...choices.value, page, pageSize }),
     kind().pageSize,

@@ -1,26 +1,19 @@
-import { onActivated, onBeforeUnmount, onMounted, watch, type Ref } from 'vue'
+import { inject, onActivated, onBeforeUnmount, onMounted, watch, type Ref } from 'vue'
 import { hasComeBack, presentPath } from '../navigation/history'
 import { ownId } from '../root'
-import { readJson, writeJson } from '../storage'
+import { leftBehind } from './leftBehind'
+import { keepsChoice } from './useKeptChoice'
 
 /** How far somebody has scrolled, and which row stood how far below the element's top. */
 type Place = { top: number; row?: string; rowTop?: number }
 
-/**
- * Where the learner was in what they left, for screens that are built anew when they come back. Of a page that the phone
- * drops in the background, nothing more is heard.
- */
-const leftKey = 'app.scroll.left'
-const left = new Map(readJson<[string, Place][]>(leftKey, 'sessionStorage'))
-const mostKept = 200
-const keepLeft = (): void => void writeJson(leftKey, [...left].slice(-mostKept), 'sessionStorage')
-window.addEventListener('pagehide', keepLeft)
-document.addEventListener('visibilitychange', keepLeft)
+const left = leftBehind<Place>('app.scroll.left')
 
 /**
  * Keeps the place in a scrolling element: when its screen leaves and returns, when the learner goes back to a
- * screen, and between the `part`s that one element shows in turn. What the learner has chosen there, the rows of a
- * filter, a screen that is built anew doesn't show: `forget` keeps no place of it, `begin` also leads to its top.
+ * screen, and between the `part`s that one element shows in turn. Of what the learner chooses there, the rows of a
+ * filter, `forget` begins a new place, and `begin` also leads to its top. Without `useKeptChoice`, a screen that is built
+ * anew doesn't show them: it keeps no place of them.
  */
 export function useScrollPlace(
   element: Readonly<Ref<HTMLElement | null>>,
@@ -28,6 +21,7 @@ export function useScrollPlace(
 ): { begin: () => void; forget: () => void } {
   const places = new Map<string, number>()
   const chosen = new Set<string>()
+  const isChoiceKept = inject(keepsChoice, false)
   let cameBack = false
   let screen = ''
   let wanted: Place | undefined
@@ -60,7 +54,7 @@ export function useScrollPlace(
 
   function forget(): void {
     letGo()
-    chosen.add(key())
+    if (!isChoiceKept) chosen.add(key())
     left.delete(key())
   }
 
@@ -95,7 +89,6 @@ export function useScrollPlace(
     const isAtEnd = area.scrollTop + area.clientHeight >= area.scrollHeight - 1
     if (wanted && (isAtEnd || Math.abs(area.scrollTop - led) <= 1)) return
     letGo()
-    // The newest comes last: only so many outlive the page.
     const own = key()
     left.delete(own)
     if (!chosen.has(own)) left.set(own, { top: area.scrollTop })

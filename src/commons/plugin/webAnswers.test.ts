@@ -70,18 +70,29 @@ it('a script address opens nothing', async () => {
   expect(open).not.toHaveBeenCalled()
 })
 
-it('without a scanner, also in WeChat without its script, the learner types what the code says', async () => {
-  phone.isWechat = true
+it.each([
+  { where: 'at a computer', messenger: false, way: '请用手机相机扫描' },
+  { where: 'in WeChat without its script', messenger: true, way: '请用聊天应用自带的“扫一扫”' },
+])('without a scanner $where, the learner reads what scans the code', async ({ messenger, way }) => {
+  Object.assign(phone, { isPhoneMessenger: messenger, isWechat: messenger })
   const done = vi.fn()
   startPlugin('scanner', { done })
+  await vi.waitFor(() => expect(document.body.textContent).toContain(way), patience)
+  expect(done).toHaveBeenCalledWith({ text: '' })
+})
+
+it('where nobody listens, the learner types what they would say', async () => {
+  const done = vi.fn()
+  startPlugin('voiceAs', { params: 'startAsr', done })
   const field = await vi.waitUntil(
     () => document.querySelector<HTMLInputElement>('.van-dialog input'),
     patience,
   )
-  field.value = ' sign-in-42 '
+  field.value = ' 灭火器 '
   field.dispatchEvent(new Event('input'))
   document.querySelector<HTMLElement>('.van-dialog__confirm')?.click()
-  await vi.waitFor(() => expect(done).toHaveBeenCalledWith({ text: 'sign-in-42' }), patience)
+  await vi.waitFor(() => expect(done).toHaveBeenCalled(), patience)
+  expect(JSON.parse(done.mock.calls[0]![0] as string)).toMatchObject({ data: { content: '灭火器' } })
 })
 
 it('chosen pictures are uploaded, and no more of them than were asked for', async () => {

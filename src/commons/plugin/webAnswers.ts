@@ -5,6 +5,7 @@ import { isAndroid, isPhoneMessenger, isWechat } from '../env'
 import { askInMessageBox, showMessageBox } from '../messageBox'
 import { isOpenableAddress } from '../address/outsideAddress'
 import { defineTexts } from '../texts'
+import { showToast } from '../toast'
 import { callOn, type Call, type PluginCall } from './call'
 import type { MediaItem } from './mediaActions'
 import type { WebAction } from './webActions'
@@ -20,8 +21,18 @@ export function answerByWeb(action: WebAction, call: PluginCall): void {
 }
 
 const texts = defineTexts({
-  zh: { scan: '请输入二维码的内容', say: '请输入您想说的话', openPage: '是否打开页面？' },
-  en: { scan: 'Enter what the QR code says', say: 'Enter what you want to say', openPage: 'Open the page?' },
+  zh: {
+    scanByCamera: '这里不能扫码，请用手机相机扫描',
+    scanByMessenger: '这里不能扫码，请用聊天应用自带的“扫一扫”',
+    say: '请输入您想说的话',
+    openPage: '是否打开页面？',
+  },
+  en: {
+    scanByCamera: 'Codes can’t be scanned here. Please use your phone’s camera.',
+    scanByMessenger: 'Codes can’t be scanned here. Please use the messenger’s own scanner.',
+    say: 'Enter what you want to say',
+    openPage: 'Open the page?',
+  },
 })
 
 const answers: Record<WebAction, (call: Call) => void | Promise<void>> = {
@@ -35,9 +46,10 @@ const answers: Record<WebAction, (call: Call) => void | Promise<void>> = {
   androidOpenMedia: ({ params: items, ...heard }: Call<MediaItem[]>) => pickAndUpload(items, heard, true),
   openShortVideo: (heard) => pickAndUpload([{ type: 'video' }], heard, isAndroid),
   async scanner({ done }) {
-    const text = (await scanInWeChat()) ?? (await askForText(texts.scan)) ?? ''
-    // Without a text the learner has changed his mind, which an Android phone doesn't tell.
-    if (!isAndroid) done({ text })
+    const text = await scanInWeChat()
+    if (text === undefined) showToast(isPhoneMessenger ? texts.scanByMessenger : texts.scanByCamera)
+    // Without a text there was no scan, which an Android phone doesn't tell.
+    if (!isAndroid) done({ text: text ?? '' })
     else if (text) done(JSON.stringify({ code: '1', text }))
   },
   async voiceAs({ done }) {
@@ -77,7 +89,7 @@ async function openTab({ params: [address], done, failed }: Call<string[]>): Pro
   }, tabWatchMilliseconds)
 }
 
-/** Undefined where there is no scanner: the learner can still type what the code says. */
+/** Undefined where there is no scanner. */
 async function scanInWeChat(): Promise<string | undefined> {
   if (!isWechat) return undefined
   try {

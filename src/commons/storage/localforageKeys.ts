@@ -19,7 +19,7 @@ export const localforageKeys = {
   traces: { WATERMARK: 'COURSE_WATERMAKING', FILM_PLACE: 'localCurrentTime' },
   /** In session storage. */
   register: { ROG_LIST: 'app.register.rog.list' },
-  /** In the asynchronous store. */
+  /** In the asynchronous store, and where that fails, in local storage. */
   ask: { CACHE_ASK_DATA: 'cache_ask_data' },
   activity: {
     FRIST_USER_TOKEN: 'app.activity.frist.user.token',

@@ -1,4 +1,5 @@
 import { onMounted, onUnmounted, ref, type Ref } from 'vue'
+import { isTextMarked } from '@/commons/marking'
 
 /** How far a pull has come: "ready" reloads as soon as the finger lets go. */
 export type PullStage = 'resting' | 'pulling' | 'ready' | 'reloading' | 'telling'
@@ -42,6 +43,12 @@ export function usePullToReload(
   function move(event: TouchEvent): void {
     const [finger] = event.touches
     if (!start || !finger) return
+    // A long press moves a little, too, before it marks a word.
+    if (isTextMarked()) {
+      start = null
+      settle()
+      return
+    }
     const down = finger.clientY - start.y
     const isPull = down > 0 && down > Math.abs(finger.clientX - start.x)
     // A finger that begins by going up or sideways scrolls the list or swipes something in it.

@@ -19,6 +19,7 @@ import { chooseFiles, isVideo, sendMedia, type MediaKind } from '@/commons/plugi
 import { roughly } from '@/commons/time/wait'
 import { whenBackOnline } from '@/commons/whenBackOnline'
 import { showToast } from '@/commons/toast'
+import { useLossNote } from './lossNote'
 import { mediaStrings } from './mediaTexts'
 import { smallerPhoto } from './smallerPhoto'
 
@@ -121,8 +122,13 @@ export function useUploads(wish: UploadWish): Uploads {
   // An iPhone that locks itself breaks them off.
   useScreenAwake(() => list.value.some(({ state }) => state === 'waiting' || state === 'sending'))
 
+  /** Camera or album lie over the page. Not all of them tell when the learner has changed their mind. */
+  const isChoosing = ref(false)
+  useLossNote(() => isChoosing.value || list.value.some(({ state }) => state !== 'done'))
+
   function add(entry: Omit<Entry, 'id'>): Entry {
     list.value.push({ ...entry, id: (lastId += 1) })
+    isChoosing.value = false
     return list.value[list.value.length - 1]!
   }
 
@@ -150,6 +156,9 @@ export function useUploads(wish: UploadWish): Uploads {
 
   function choose(byRecorder = false): void {
     if (room() <= 0) return
+    isChoosing.value = true
+    // With the next touch, the page is in front again.
+    document.addEventListener('pointerdown', () => (isChoosing.value = false), { capture: true, once: true })
     wish.covers?.()
     if (hasShell()) chooseOnPhone(byRecorder)
     else void chooseHere()
@@ -204,9 +213,11 @@ export function useUploads(wish: UploadWish): Uploads {
   }
 
   function holdUp(entry: Entry, failure: unknown): void {
-    if (entry.isHeldUp) entry.state = 'failed'
+    // A film begins anew each time, over mobile data, too: once more by itself, then it waits for a tap.
+    const waitsForTap = entry.kind === 'video' && entry.isHeldUp && !!entry.progress
+    if (entry.isHeldUp && !waitsForTap) entry.state = 'failed'
     else fail(entry, failure)
-    entry.isHeldUp = isUndecided(failure)
+    entry.isHeldUp = !waitsForTap && isUndecided(failure)
     clearTimeout(nextTry)
     nextTry = setTimeout(resend, roughly(resendMilliseconds))
   }

@@ -1,3 +1,9 @@
+import { isPhoneMessenger } from '@/commons/env'
+import { root } from '@/commons/root'
+
+/** Messengers save nothing that a page gives them. Their own menu does, and a long press opens that. */
+export const canSavePictures = !root.isWechat && !isPhoneMessenger
+
 /** Phones draw nothing on a larger canvas. */
 const mostPixels = 4096 * 4096
 

@@ -7,6 +7,9 @@ import { turnPhone, usePhoneTilt } from './turnPhone'
 
 /** Where the video stands: in its page, on the turned screen, or, as tall as a phone itself, on the upright one. */
 type Stand = Orientation | 'tall'
+const screenFor = (stand: Stand): Orientation => (stand === 'tall' ? 'upright' : stand)
+
+const isTall = ({ videoHeight, videoWidth }: HTMLVideoElement): boolean => videoHeight > videoWidth
 
 /**
  * Full screen: the video fills the window, and the phone's screen turns with it. It also turns when the learner turns
@@ -25,14 +28,17 @@ export function useFullScreen(
   const stand = ref<Stand>('upright')
   const isFull = computed(() => stand.value !== 'upright')
   let held: Orientation = 'upright'
+  const findPlayer = (): Element | null | undefined => picture?.()?.closest('media-controller')
 
   function turn(to: Stand): void {
     const before = stand.value
     if (to === before) return
     stand.value = to
-    if (!hasShell()) return turnBrowser(to)
+    findPlayer()?.toggleAttribute('tall', to === 'tall')
+    if (!hasShell()) return void turnBrowser(() => stand.value)
     startPlugin('iosFullScreen', { iosParams: isFull.value })
-    if (to !== 'tall' && before !== 'tall') turnPhone(to, (answer) => answer === 'por' && leave())
+    if (screenFor(to) === screenFor(before)) return
+    turnPhone(screenFor(to), (answer) => answer === 'por' && stand.value !== 'tall' && leave())
   }
   /**
    * In another place, a player hides its controls, though the learner has just used them, and the browser takes the
@@ -40,24 +46,29 @@ export function useFullScreen(
    */
   let focused: Element | null = null
   function settle(): void {
-    const player = picture?.()?.closest('media-controller')
+    const player = findPlayer()
     if (!player) return
     player.setAttribute('role', isFull.value ? 'dialog' : 'region')
-    player.toggleAttribute('tall', stand.value === 'tall')
     player.dispatchEvent(new PointerEvent('pointermove', { pointerType: 'mouse' }))
     const place = focused?.isConnected ? focused : player
     if (focused) (place as HTMLElement).focus({ preventScroll: true })
   }
   function noteFocus(): void {
     const { activeElement } = document
-    focused = picture?.()?.closest('media-controller')?.contains(activeElement) ? activeElement : null
+    focused = findPlayer()?.contains(activeElement) ? activeElement : null
   }
   watch(isFull, noteFocus, { flush: 'sync' })
   watch(isFull, settle, { flush: 'post' })
 
   function enter(): void {
-    const { videoHeight = 0, videoWidth = 0 } = picture?.() ?? {}
-    turn(videoHeight > videoWidth ? 'tall' : 'left')
+    const film = picture?.()
+    turn(film && isTall(film) ? 'tall' : 'left')
+    // Its size comes with the film.
+    if (!film || film.videoHeight) return
+    const decideAgain = (): void => {
+      if (isFull.value && isTall(film)) turn('tall')
+    }
+    film.addEventListener('loadedmetadata', decideAgain, { once: true })
   }
   const leave = (): void => turn('upright')
 
@@ -84,15 +95,15 @@ export function useFullScreen(
 }
 
 /** Web views that can do neither show the video as large as the window is. */
-function turnBrowser(to: Stand): void {
-  const refused = (reason: unknown): void => console.info(String(reason))
-  if (to === 'upright') {
-    if (document.fullscreenElement) document.exitFullscreen().catch(refused)
-    return
+async function turnBrowser(stand: () => Stand): Promise<void> {
+  try {
+    const isFull = (): boolean => !!document.fullscreenElement
+    if (stand() !== 'upright' && !isFull()) await document.documentElement.requestFullscreen()
+    // That takes a moment: what counts by now?
+    if (stand() === 'tall') screen.orientation.unlock()
+    else if (stand() !== 'upright') await screen.orientation.lock('landscape')
+    else if (isFull()) await document.exitFullscreen()
+  } catch (refusal) {
+    console.info(String(refusal))
   }
-  const turned = async (): Promise<void> => {
-    await document.documentElement.requestFullscreen()
-    if (to !== 'tall') await screen.orientation.lock('landscape')
-  }
-  turned().catch(refused)
 }

@@ -1,5 +1,4 @@
 import { onBeforeUnmount, onDeactivated, reactive, toRef, toRefs, watch, type EmitFn } from 'vue'
-import { controlDeviceAwake } from '@/commons/phone/deviceState'
 import { useIsShown } from '@/commons/navigation/useIsShown'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
@@ -7,6 +6,7 @@ import { whenBackOnline } from '@/commons/whenBackOnline'
 import { connectSource } from './connectSource'
 import { useKeptChoices } from './keptChoices'
 import type { MediaEvents } from './playerOptions'
+import { mayBegin, notePlaying } from './playing'
 
 type Options = {
   /** Address of the file. While it is empty nothing loads, and the place is kept. */
@@ -29,6 +29,8 @@ export type Media = {
   readonly isWaiting: boolean
   readonly hasFailed: boolean
   readonly speed: number
+  /** Second at which it stands, or will begin. */
+  readonly place: number
   /**
    * Takes the element that plays, from when the component is mounted until it goes. Where one is left from the last
    * player of the same host, that stands in its place since, and is given back.
@@ -47,14 +49,14 @@ export type Media = {
 export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   const state = reactive({
     isPlaying: false,
-    wantsToPlay: autoplay,
+    wantsToPlay: autoplay && mayBegin(),
     isWaiting: false,
     hasFailed: false,
+    place: start,
   })
   const chosen = useKeptChoices()
   let element: HTMLMediaElement | undefined
   let disconnect = (): void => undefined
-  let place = start
   /** Until the file stands at `place`, the element's own position says nothing. */
   let isInPlace = false
   const isShown = useIsShown()
@@ -110,9 +112,9 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   function goToPlace(): void {
     if (!element) return
     // Watched to its end before, it begins anew.
-    if (Math.floor(place) >= (Math.floor(element.duration) || 0)) place = 0
+    if (Math.floor(state.place) >= (Math.floor(element.duration) || 0)) state.place = 0
     // A jump takes the poster away, even one to the beginning.
-    if (place > 0) element.currentTime = place
+    if (state.place > 0) element.currentTime = state.place
     // Behind another screen, nobody would know where the sound comes from, nor wants it after a while.
     state.wantsToPlay &&= isShown.value
     if (state.wantsToPlay) play()
@@ -123,7 +125,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     state.isWaiting = false
     if (!element || isInPlace) return
     isInPlace = true
-    if (Math.abs(element.currentTime - place) > 1) element.currentTime = place
+    if (Math.abs(element.currentTime - state.place) > 1) element.currentTime = state.place
   }
 
   function begin(): void {
@@ -131,21 +133,21 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     // Elements say so without a file, too.
     if (!src()) return
     state.isPlaying = true
-    controlDeviceAwake(true)
+    notePlaying(true)
     tell('playing')
   }
 
   function move(): void {
     if (!element || !isInPlace) return
     state.isWaiting = false
-    place = element.currentTime
-    tell('moved', place, element.duration || 0)
+    state.place = element.currentTime
+    tell('moved', state.place, element.duration || 0)
   }
 
   function rest(): void {
     if (!state.isPlaying) return
     state.isPlaying = false
-    controlDeviceAwake(false)
+    notePlaying(false)
     tell('paused')
   }
 
@@ -173,7 +175,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   }
 
   function seek(second: number): void {
-    place = second
+    state.place = second
     if (element) element.currentTime = second
   }
 

@@ -29,19 +29,22 @@ const free = { addType: 2, learnSequence: 0 }
 
 it.each([
   { course: free, chapters: '*a! b!', open: 'a', first: undefined },
-  { course: free, chapters: '*a! b!', open: 'b', first: 'a' },
+  { course: free, chapters: '*a! b!', open: 'b', first: 'sections a' },
   { course: free, chapters: '*a!4 b!', open: 'b', first: undefined },
-  { course: free, chapters: '*a!6 b!', open: 'b', first: 'a' },
+  { course: free, chapters: '*a!6 b!', open: 'b', first: 'sections a' },
+  { course: free, chapters: '*a!5 b!', open: 'b', first: 'sections a' },
+  { course: free, chapters: '*a!7 b! c', open: 'c', first: 'sections b' },
   { course: free, chapters: '*a b!', open: 'b', first: undefined },
   { course: free, chapters: 'a! b!', open: 'b', first: undefined },
-  { course: inOrder, chapters: 'a! | b!2 | *c! d', open: 'd', first: 'chapter' },
-  { course: inOrder, chapters: 'a b!2 | *c! d', open: 'd', first: 'c' },
+  { course: inOrder, chapters: 'a! | b!2 | *c! d', open: 'd', first: 'chapters a' },
+  { course: inOrder, chapters: 'a!5 | b!1 | c', open: 'c', first: 'chapters b' },
+  { course: inOrder, chapters: 'a b!2 | *c! d', open: 'd', first: 'sections c' },
   { course: { addType: 1, learnSequence: 1 }, chapters: 'a! | b!', open: 'b', first: undefined },
 ])('$chapters: before $open comes $first', ({ course, chapters: text, open, first }) => {
   const chapters = chaptersOf(text)
   const { chapter, section } = findPlace(chapters, ({ id }) => id === open)!
-  const found = whatComesFirst(course, chapters, chapter, section)
-  expect(found === 'chapter' ? found : found?.id).toBe(first)
+  const lock = whatComesFirst(course, chapters, chapter, section)
+  expect(lock && `${lock.order} ${lock.first.id}`).toBe(first)
 })
 
 it.each([

@@ -2,21 +2,37 @@ import { isDone, isMedia, sectionTypes, type Chapter, type Section } from '@/api
 
 type Order = { addType: number; learnSequence: number }
 
-/** What has to be done before a section may be opened, a chapter or this very section; nothing when it is its turn. */
+/** What keeps a section closed: the order of the chapters, or that of the sections in its own. */
+export type Lock = {
+  order: 'chapters' | 'sections'
+  /** Has to be done first. One that waits for its marks only where the learner has nothing else left to do. */
+  first: Section
+}
+
+/** Nothing when it is the section's turn. */
 export function whatComesFirst(
   course: Order,
   chapters: Chapter[],
   chapter: Chapter,
   section: Section,
-): 'chapter' | Section | undefined {
+): Lock | undefined {
   const isInChapterOrder = course.addType === 2 && course.learnSequence === 1
-  const earlierChapters = chapters.slice(0, placeOf(chapter, chapters))
-  if (isInChapterOrder && earlierChapters.some(isUnfinished)) return 'chapter'
+  const earlierChapters = isInChapterOrder ? chapters.slice(0, placeOf(chapter, chapters)) : []
+  const before = firstToDo(earlierChapters.flatMap((earlier) => earlier.courseChapterSections))
+  if (before) return { order: 'chapters', first: before }
 
   const sections = chapter.courseChapterSections
-  const earlierSections = sections.slice(0, placeOf(section, sections))
-  return chapter.learnSequence === 1 ? earlierSections.find(isToDo) : undefined
+  const first = chapter.learnSequence === 1 && firstToDo(sections.slice(0, placeOf(section, sections)))
+  return first ? { order: 'sections', first } : undefined
 }
+
+function firstToDo(sections: Section[]): Section | undefined {
+  const left = sections.filter((section) => section.required === 1 && !isDone(section))
+  return left.find((section) => !isAwaited(section)) ?? left[0]
+}
+
+/** The learner has done their part: somebody has yet to mark it. */
+export const isAwaited = ({ finishStatus }: Section): boolean => finishStatus === 5 || finishStatus === 7
 
 export type Place = { chapter: Chapter; section: Section }
 
@@ -49,9 +65,6 @@ export function findPlace(chapters: Chapter[], isWanted: (section: Section) => b
   }
   return undefined
 }
-
-const isToDo = (section: Section): boolean => section.required === 1 && !isDone(section)
-const isUnfinished = (chapter: Chapter): boolean => chapter.courseChapterSections.some(isToDo)
 
 function placeOf({ id }: { id: string }, list: { id: string }[]): number {
   return list.findIndex((each) => each.id === id)

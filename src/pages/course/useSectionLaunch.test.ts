@@ -93,6 +93,24 @@ it.each([
 })
 
 it.each([
+  { sectionType: 1, finishStatus: 0, reason: '' },
+  { sectionType: 1, finishStatus: 1, reason: '\n需打开满30秒才算完成' },
+  { sectionType: 9, finishStatus: 1, reason: '' },
+  { sectionType: 9, finishStatus: 5, reason: '\n等待批阅：c' },
+] as const)(
+  'type $sectionType with the status $finishStatus keeps the next one closed:$reason',
+  async (row) => {
+    const { reason, ...state } = row
+    useCourseStore().courseRule = { processRule: {}, courseTime: { courseCompletionRules: '30' } }
+    const [, chapter] = useStudyStore().courseChapters
+    const [before, section] = chapter!.courseChapterSections
+    Object.assign(before!, state)
+    await launch().open({ chapter: chapter!, section: section! })
+    expect(showToast).toHaveBeenLastCalledWith(`请您先完成前一节课程！${reason}`)
+  },
+)
+
+it.each([
   { percent: '90', reason: '学习时长按实际时间计算，需达到总时长的90%' },
   { percent: undefined, reason: '' },
 ])(

@@ -2,6 +2,7 @@ import { computed, onBeforeUnmount, onDeactivated, shallowRef, type Ref, type Sh
 import { isDone, isMedia, sectionTypes, traitsOf, type Section } from '@/api/course'
 import { untilArrived } from '@/commons/arrivals'
 import { failureText, hasSessionEnded } from '@/commons/failure'
+import { studyTerms } from '@/commons/i18n/studyTerms'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
 import { stillWanted } from '@/commons/navigation/stillWanted'
@@ -15,9 +16,9 @@ import { useStudyStore } from '@/store/course/study'
 import { studyInViewer } from '@/store/course/studyInViewer'
 import type { Audience } from './audience'
 import { studyStrings } from './i18n'
-import { findPlace, whatComesFirst, whatFollows, type Place } from './learningOrder'
+import { findPlace, isAwaited, whatComesFirst, whatFollows, type Lock, type Place } from './learningOrder'
 import { findOpener } from './sections'
-import { howTimeCounts } from './sections/mediaRules'
+import { howOpeningCounts, howTimeCounts } from './sections/rules'
 import type { CourseVisit, Elsewhere, InPage } from './sections/section'
 import type { IdleWatch } from './useIdleWatch'
 
@@ -78,8 +79,8 @@ export function useSectionLaunch(
     if (!course || (staysAsItIs && !again)) return
 
     if (turnsWithPhone(section)) askForMotion()
-    const findFirst = () => !isPreview && whatComesFirst(course, study.courseChapters, chapter, section)
-    if (findFirst() && root.isConnectNetwork) {
+    const findLock = () => !isPreview && whatComesFirst(course, study.courseChapters, chapter, section)
+    if (findLock() && root.isConnectNetwork) {
       // It may be done by now: on another device, or as soon as the platform has heard of it.
       const { isWanted, hasCome } = announce(section, isLastTap)
       stage.value?.save()
@@ -88,8 +89,8 @@ export function useSectionLaunch(
       if (!isWanted()) return
       hasCome()
     }
-    const first = findFirst()
-    if (first) return tellOrder(first)
+    const lock = findLock()
+    if (lock) return tellOrder(lock)
 
     close()
     mark(place)
@@ -198,11 +199,17 @@ export function useSectionLaunch(
 const turnsWithPhone = (section: Section): boolean =>
   traitsOf(section).plays === 'film' || section.sectionType === sectionTypes.pdf
 
-function tellOrder(first: 'chapter' | Section): void {
+function tellOrder({ order, first }: Lock): void {
   const { courseChapterStudyTips, courseSectionStudyTips } = studyStrings
-  if (first === 'chapter') return showToast(courseChapterStudyTips)
-  const wasBegun = isMedia(first) && first.finishStatus === 1
-  showToast(wasBegun ? withReason(courseSectionStudyTips) : courseSectionStudyTips)
+  const rule = order === 'chapters' ? courseChapterStudyTips : courseSectionStudyTips
+  showToast(withReason(rule, whatIsMissing(first)))
+}
+
+/** Why a section isn't done that the learner may take for done. */
+function whatIsMissing(section: Section): string {
+  if (isAwaited(section)) return studyTerms.awaited(section.name)
+  if (section.finishStatus !== 1) return ''
+  return isMedia(section) ? howTimeCounts() : howOpeningCounts(section)
 }
 
 /**
@@ -210,8 +217,8 @@ function tellOrder(first: 'chapter' | Section): void {
  */
 function askForReplay(): Promise<unknown> {
   const { msg10, nextSection, playAgain } = studyStrings.tips
-  const params = [withReason(msg10), nextSection, playAgain]
+  const params = [withReason(msg10, howTimeCounts()), nextSection, playAgain]
   return new Promise((done) => startPlugin('appTip', { params, done }))
 }
 
-const withReason = (words: string): string => [words, howTimeCounts()].filter(Boolean).join('\n')
+const withReason = (words: string, reason: string): string => [words, reason].filter(Boolean).join('\n')

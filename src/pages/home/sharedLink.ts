@@ -1,3 +1,4 @@
+import { isDesktopWeCom } from '@/commons/env'
 import { readRule } from '@/commons/firmRule'
 import { showMessageBox } from '@/commons/messageBox'
 import { openPath } from '@/commons/navigation/screens'
@@ -63,7 +64,10 @@ async function getUserPower(
   }
   if (!isWanted()) return
   const firm = rememberedSettings()?.currentUser?.rootOrganization.id
-  if (!organization || (login.isLogin && firm === organization)) return goWhere(target)
+  // What a colleague has forwarded leaves a session here, but the workbench still leads to the firm's desktop site.
+  const isForDesktopSite = isDesktopWeCom && target === '/home'
+  const isAtHome = login.isLogin && firm === organization
+  if (!organization || (isAtHome && !isForDesktopSite)) return goWhere(target)
   const messenger = await messengerSignIn(organization, target)
   if (!isWanted()) return
   if (messenger) {

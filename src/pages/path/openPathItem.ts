@@ -1,4 +1,5 @@
 import type { SubjectItem } from '@/api/path'
+import { studyTerms } from '@/commons/i18n/studyTerms'
 import { showMessageBox } from '@/commons/messageBox'
 import { askHere } from '@/commons/navigation/askHere'
 import { showToast } from '@/commons/toast'
@@ -23,7 +24,7 @@ async function openInTurn(item: SubjectItem, isOutside: boolean): Promise<void> 
   if (lock) {
     const { order, first } = lock
     const rule = order === 'chapters' ? subjectStrings.chapterOrder : subjectStrings.itemOrder
-    const reason = isWaiting(first) ? subjectStrings.awaited(first.name) : subjectStrings.first(first.name)
+    const reason = isWaiting(first) ? studyTerms.awaited(first.name) : subjectStrings.first(first.name)
     return void (await showMessageBox({ message: `${rule}\n${reason}` }))
   }
   const mayOpen = subject.isRegister || (await askHere(() => subject.newRegisterSubject()))

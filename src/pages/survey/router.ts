@@ -8,7 +8,6 @@ declare module '@/commons/navigation/screens' {
       id: string
       /** "0": it belongs to no class, course ... */
       businessId: string
-      index?: number
     }
     'activity-research-main': { id: string; businessId: string }
   }

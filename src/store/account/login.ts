@@ -15,7 +15,7 @@ import { openPath, startPages } from '@/commons/navigation/screens'
 import { isEntranceLink, outsideSignIn } from '@/commons/address/outsideLinks'
 import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/store/pushReceiver'
-import { isForcedSignOut } from '@/commons/request'
+import { isForcedSignOut, signedInElsewhere } from '@/commons/request'
 import { ownId, root, setGlobal } from '@/commons/root'
 import { changeUser, rememberedSettings, rememberSettings } from '@/commons/session/currentUser'
 import {
@@ -29,7 +29,13 @@ import { settings } from '@/commons/settings'
 import { readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { forgetDrafts } from '@/commons/drafts/useDraft'
 import { atMost } from '@/commons/time/wait'
-import { beingOpened, comeBackAfterSignIn, forgetWishes, openAfterSignIn } from '../openAfterSignIn'
+import {
+  beingOpened,
+  comeBackAfterSignIn,
+  forgetWishes,
+  isUntouched,
+  openAfterSignIn,
+} from '../openAfterSignIn'
 import { forgetLastUser, resetStores, stopSaving } from '../persistence'
 import { useSysStore } from '../system/sys'
 
@@ -299,19 +305,24 @@ export const useLoginStore = defineStore('login', {
 
       if (needsSession) comeBackAfterSignIn(learnerId, tapped)
 
-      if (isForcedSignOut(refusal.errorCode)) {
+      const isForced = isForcedSignOut(refusal.errorCode)
+      // The guard may have put the login page there already.
+      const wanted = needsSession ? route.fullPath : route.name === 'login' && route.query.redirect
+      // Who opens the app after another device had signed them out is signed in again. A page that they have used, or put
+      // aside, takes the session from no other device: there, they read why.
+      const isJustOpened = !document.hidden && isUntouched()
+      const mayRenew = !isForced || (refusal.errorCode === signedInElsewhere && isJustOpened)
+      if (wanted && mayRenew && (isWechat || isDingTalk)) {
+        await masked(() => untilMessengerRefuses(String(wanted))).catch(console.warn)
+        if (!isForced && currentRoute() !== route) return
+      }
+      if (isForced) {
         cleanJpushService()
         await endExam().catch(console.warn)
         await this.goBackLogin()
         const texts: Partial<Record<string, string>> = errorCodeStrings
         await showMessageBox({ title: commonsStrings.notice, message: texts[refusal.errorCode] ?? '' })
         return
-      }
-      // The guard may have put the login page there already.
-      const wanted = needsSession ? route.fullPath : route.name === 'login' && route.query.redirect
-      if (wanted && (isWechat || isDingTalk)) {
-        const { renewByMessenger } = await import('./messengerSignIn')
-        if ((await renewByMessenger(String(wanted))) || currentRoute() !== route) return
       }
       if (needsSession) {
         await openPath('/login', { replace: true, query: { redirect: route.fullPath } })
@@ -389,6 +400,12 @@ async function whereLearnerStays(): Promise<ReturnType<typeof currentRoute>> {
   await firstScreenReady()
   while ([...startPages, 'qrScan'].includes(String(currentRoute().name))) await nextScreen()
   return currentRoute()
+}
+
+/** Where it signs the learner in, this page stands until the next one comes. */
+async function untilMessengerRefuses(path: string): Promise<void> {
+  const { renewByMessenger } = await import('./messengerSignIn')
+  await renewByMessenger(path)
 }
 
 /** What the network has refused would wait here until the same person signs in again, maybe for ever. */

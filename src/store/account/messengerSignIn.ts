@@ -39,31 +39,29 @@ export async function messengerSignIn(
 
 const askedKey = 'app.messengerAsked'
 const hour = 60 * 60 * 1000
-let answer: Promise<boolean> | undefined
+let answer: Promise<void> | undefined
 
 /**
- * The session has lapsed: the messenger brings the next one, and leads on to `path`. False: the learner has to sign in
- * by themselves. All requests that were refused wait for one answer.
+ * The session has lapsed: the messenger brings the next one, and leads on to `path`. Ends only where the learner has to
+ * sign in by themselves. All requests that were refused wait for one answer.
  */
-export function renewByMessenger(path: string): Promise<boolean> {
-  answer ??= leaveForMessenger(path).catch((failure: unknown) => {
-    console.warn(String(failure))
-    return false
-  })
+export function renewByMessenger(path: string): Promise<void> {
+  answer ??= leaveForMessenger(path).catch((failure: unknown) => console.warn(String(failure)))
   return answer
 }
 
-async function leaveForMessenger(path: string): Promise<boolean> {
+async function leaveForMessenger(path: string): Promise<void> {
   const firm = rememberedSettings()?.currentUser?.rootOrganization.id
   // Where the platform refuses the new session, too, the learner would go round in a circle.
   const hasJustAsked = Date.now() - Number(readText(askedKey, 'sessionStorage')) < hour
-  if (!firm || hasJustAsked) return false
+  if (!firm || hasJustAsked) return
   const messenger = await messengerSignIn(firm, path)
-  if (!messenger) return false
+  if (!messenger) return
   writeText(askedKey, String(Date.now()), 'sessionStorage')
   forgetWayBack()
   location.replace(messenger.address)
-  return true
+  // This page still stands until the next one comes.
+  await new Promise(() => undefined)
 }
 
 /** The pages to which messengers send their people back lie beside the app's own. */

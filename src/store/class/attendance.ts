@@ -12,14 +12,16 @@ import { attendanceStates, isThere, leaveStates } from '@/api/class/attendanceSt
 import { hasSessionEnded, isRefusal, showFailure } from '@/commons/failure'
 import { JustChanged } from '@/commons/lists/justChanged'
 import { MASK, masked, whileHere } from '@/commons/loadingMask'
+import { showMessageBox } from '@/commons/messageBox'
 import { codeValues } from '@/commons/phone/codeValues'
 import { qrSign } from '@/commons/phone/qrCode'
 import { ownId, root } from '@/commons/root'
+import { forSameLearner } from '@/commons/session/sameLearner'
 import { platformNow } from '@/commons/time/platformClock'
 import { wait } from '@/commons/time/wait'
 import { showToast, showWaiting } from '@/commons/toast'
 import { useOnceEach } from '@/commons/useOnce'
-import { waitForNetwork } from '@/commons/whenBackOnline'
+import { waitForNetwork, whenBackOnline } from '@/commons/whenBackOnline'
 import { openAsLearner } from '../openAfterSignIn'
 import { useClassStore } from './class'
 import { classTexts as texts } from './classTexts'
@@ -28,8 +30,6 @@ import { classTexts as texts } from './classTexts'
 
 /** Milliseconds before a request is sent again that got no answer: at a door, everybody asks at once. */
 const pauses = [1000, 2000, 4000]
-/** Rooms in a basement: mostly, the network comes back within seconds. */
-const longestOfflineMilliseconds = 20_000
 
 /* By person: colleagues share phones. */
 const sessions = new JustChanged<SignSession>()
@@ -96,13 +96,22 @@ async function record(
     raiseMask()
     return ask()
   }
+  let hasWaited = false
+  const stopListening = whenBackOnline(() => (hasWaited = true))
+  /** Whoever was promised that their scan would be sent may look elsewhere by now: they have to read it. */
+  const tellFailed = (message: string): unknown =>
+    hasWaited ? showMessageBox({ title: words.failed, message, mustRead: true }) : showToast(message)
+  const reason = (): string => (hasWaited ? texts.sentInVain : words.failed)
   try {
     const isDone = await masked(() => makeSure(underMask(send), underMask(isRecorded)))
-    showToast(isDone ? words.done : words.failed)
+    if (isDone) showToast(words.done)
+    else tellFailed(reason())
     return isDone
   } catch (failure) {
-    showFailure(failure, words.failed)
+    showFailure(failure, reason(), tellFailed)
     return false
+  } finally {
+    stopListening()
   }
 }
 
@@ -123,25 +132,26 @@ async function makeSure(send: () => Promise<boolean>, isRecorded: () => Promise<
   return isDone
 }
 
+/** Without a network, it waits for as long as the page lives. */
 async function untilAnswered(ask: () => Promise<boolean>): Promise<boolean> {
-  for (const pause of pauses) {
+  let tries = 0
+  while (true) {
     try {
       return await ask()
     } catch (failure) {
       if (isRefusal(failure) || hasSessionEnded(failure)) throw failure
-      if (root.isConnectNetwork) await wait(pause + Math.random() * 1000)
-      else if (!(await comesBackOnline())) throw failure
+      if (!root.isConnectNetwork) await forSameLearner(comeBackOnline())
+      else if (tries < pauses.length) await wait(pauses[tries++]! + Math.random() * 1000)
+      else throw failure
     }
   }
-  return ask()
 }
 
 /** The mask doesn't stand without a network: words tell what the learner waits for. */
-async function comesBackOnline(): Promise<boolean> {
+async function comeBackOnline(): Promise<void> {
   const endWaiting = showWaiting(texts.waitsForNetwork)
-  await waitForNetwork(longestOfflineMilliseconds)
+  await waitForNetwork()
   endWaiting()
-  return root.isConnectNetwork
 }
 
 /** What a class page has a learner scan. */
@@ -156,22 +166,29 @@ type Scan = {
 /** Opens the scanner, for learners only. */
 export async function scanAttendance(scan: Scan): Promise<void> {
   if (useClassStore().refusesTeacher(scan.classId)) return
-  const follow = (text: string): void => void followCode(text, scan)
+  const follow = (text: string): void => {
+    // Another message may have taken the words away that tell of it.
+    const waits = isFollowed(text) && !root.isConnectNetwork
+    void (waits ? comeBackOnline() : followCode(text, scan))
+  }
   await qrSign(follow, follow)
 }
 
 /** Some scanners report a code twice. The next one counts at once: codes are renewed while people stand at the door. */
-const { run: followCode } = useOnceEach(async (text: string, { classId, signId, recorded }: Scan) => {
-  const code = attendanceCode(text, classId)
-  if (!code) return void showToast(texts.errorQr)
-  if (signId && code.signId && code.signId !== signId) return void showToast(texts.idIsNotTheSame)
-  await openAsLearner(async () => {
-    const isRecorded = code.signId
-      ? await signIn({ timeStamp: '', ...code, signId: code.signId })
-      : await arrive(code.classId)
-    if (isRecorded) void recorded()
-  })
-}, String)
+const { run: followCode, isRunning: isFollowed } = useOnceEach(
+  async (text: string, { classId, signId, recorded }: Scan) => {
+    const code = attendanceCode(text, classId)
+    if (!code) return void showToast(texts.errorQr)
+    if (signId && code.signId && code.signId !== signId) return void showToast(texts.idIsNotTheSame)
+    await openAsLearner(async () => {
+      const isRecorded = code.signId
+        ? await signIn({ timeStamp: '', ...code, signId: code.signId })
+        : await arrive(code.classId)
+      if (isRecorded) void recorded()
+    })
+  },
+  String,
+)
 
 /** Undefined for a code that is none of a class. Without a `signId` it stands for the arrival. */
 export function attendanceCode(

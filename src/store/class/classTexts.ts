@@ -40,6 +40,7 @@ export const classTexts = defineTexts({
     idIsNotTheSame: '签到Id不一致',
     errorQr: '抱歉，该二维码无法识别',
     waitsForNetwork: '没有网络，恢复后自动提交',
+    sentInVain: '网络恢复后已提交，但没有成功。请重新扫码，或联系班主任。',
   },
   en: {
     sure: 'Confirm',
@@ -78,5 +79,7 @@ export const classTexts = defineTexts({
     idIsNotTheSame: 'Id is incorrect.',
     errorQr: 'QR code scan failed',
     waitsForNetwork: 'No network. Your scan is sent once there is one.',
+    sentInVain:
+      'Your scan was sent once there was a network, but it didn’t count. Please scan again, or ask your head teacher.',
   },
 })

@@ -22,9 +22,17 @@ const evaluation = {
 }
 
 it.each<[string, 5 | 7, object, TaskProgress | undefined, string]>([
-  ['homework that waits for its mark', closed, homework, handedIn, 'workDetails'],
+  ['homework that waits for its mark', closed, homework, handedIn, 'workDetails, as it is'],
   ['homework that was never begun', closed, homework, undefined, '班级已结项，不允许参与活动！'],
-  ['homework that is over', running, homework, handedIn, '作业提交时间已结束！'],
+  ['homework that is over', running, homework, undefined, '作业提交时间已结束！'],
+  ['homework that was handed in before it was over', running, homework, handedIn, 'workDetails, as it is'],
+  [
+    'homework that waits for its mark and has time left',
+    running,
+    { ...homework, endTime: Infinity },
+    handedIn,
+    'workDetails',
+  ],
   ['a part that is finished', closed, evaluation, { finishStatus: 1 }, 'activity-research'],
   ['a part that isn’t', closed, evaluation, undefined, '班级已结项，不允许参与活动！'],
 ])('%s, in a class of status %i', async (_name, status, task, progress, opens) => {
@@ -41,6 +49,7 @@ it.each<[string, 5 | 7, object, TaskProgress | undefined, string]>([
   } as ClassTask
   const classInfo = { id: 'class-autumn', startTime: 1, status }
   await openFromStage({ task: activity, activity: activity as never, classInfo })
-  const [opened] = vi.mocked(openScreen).mock.calls[0] ?? []
+  const [screen, , options] = vi.mocked(openScreen).mock.calls[0] ?? []
+  const opened = screen && screen + (options?.query?.edit === 'false' ? ', as it is' : '')
   expect(opened ?? vi.mocked(showMessageBox).mock.calls[0]?.[0].message).toBe(opens)
 })

@@ -34,11 +34,13 @@ export function timeLeft(until?: number): string {
   return hours ? texts.hoursAndMinutes(hours, minutes) : texts.minutes(Math.max(1, minutes))
 }
 
+/** Homework that the platform has: it can be looked at whenever its learner likes. */
+const isHandedIn = (task: ClassTask): boolean =>
+  kindOf(task) === 'homework' && [1, 2].includes(progressOf(task)?.status ?? 0)
+
 /** Says so, where a closed class no longer lets somebody begin. What was handed in can still be looked at. */
 export function refusesClosed(task: ClassTask, { status }: Pick<TaskPlace, 'status'>): boolean {
-  const progress = progressOf(task)
-  const isHandedIn = kindOf(task) === 'homework' && [1, 2].includes(progress?.status ?? 0)
-  if (status !== closed || progress?.finishStatus === 1 || isHandedIn) return false
+  if (status !== closed || progressOf(task)?.finishStatus === 1 || isHandedIn(task)) return false
   tell(texts.classFinished)
   return true
 }
@@ -80,9 +82,10 @@ export async function openTask(task: ClassTask, place: TaskPlace): Promise<void>
 async function openActivity(activity: ClassActivity, place: TaskPlace): Promise<void> {
   const { businessId: id, startTime: start, endTime: end, required } = activity
   const isFinished = activity.classStudentActivityProgress?.finishStatus === 1
-  const isTimed = !isFinished && place.status !== closed
+  const isTimed = !isFinished && !isHandedIn(activity) && place.status !== closed
   const isEarly = isTimed && !!start && platformNow() < start
-  const isLate = isTimed && !!end && platformNow() > end
+  const isOver = !!end && platformNow() > end
+  const isLate = isTimed && isOver
   switch (kindOf(activity)) {
     case 'exam':
       return void (await openItem({ kind: 'exam', id, from: 'train' }))
@@ -95,7 +98,8 @@ async function openActivity(activity: ClassActivity, place: TaskPlace): Promise<
       return void (await openItem({ kind: 'live', id }))
     case 'homework':
       if (isEarly || isLate) return tell(isEarly ? texts.jobNotStart : texts.jobFinished)
-      return openWork(id)
+      // What waits for its mark could be changed until then.
+      return openWork(id, isOver ? { edit: 'false' } : {})
     case 'course':
       return void (await openItem({
         kind: 'course',
@@ -119,9 +123,9 @@ async function openSection(section: ClassSection): Promise<void> {
   }
 }
 
-async function openWork(taskId: string): Promise<void> {
+async function openWork(taskId: string, query: { edit?: 'false' } = {}): Promise<void> {
   const memberId = ownId()
-  await openScreen('workDetails', { id: 'null', taskId }, { query: { memberId } })
+  await openScreen('workDetails', { id: 'null', taskId }, { query: { memberId, ...query } })
 }
 
 /** A survey of the class tells first what it is about. */

@@ -187,8 +187,10 @@ export class StudyLog {
     if (!this.seconds || !this.userId || isFinalRefusal(this.failure)) return
     const { id, resourceId } = this.section
     insertOffcsInfo({ id, resourceId, courseId: this.courseId }, this.userId)
-    const studied = { studyTime: this.seconds, createTime: this.startedAt, placesBefore: this.placesBefore }
-    addStudyTime({ id, ...studied, ...this.place }, this.userId)
+    const { placesBefore } = this
+    const [start, told] = placesBefore
+    const studied = { studyTime: this.seconds, createTime: this.startedAt, placesBefore }
+    addStudyTime({ id, lessonLocation: told || start, ...studied, ...this.place }, this.userId)
     deliverLater()
   }
 

@@ -122,6 +122,11 @@ export class StudyRecorder {
     this.place = { lessonLocation: page }
   }
 
+  /** The page has been told since the document was opened, or taken up again. */
+  get knowsPage(): boolean {
+    return this.place.lessonLocation !== undefined
+  }
+
   /** The section was left. Whoever reads progress anew waits for the promise. */
   async end(): Promise<void> {
     this.stop()
@@ -244,6 +249,8 @@ export class StudyRecorder {
     this.log.rest()
     this.commit(true)
     this.log = undefined
+    // Until the learner is back, they may have read on elsewhere: the old page must not be told again.
+    if (!this.isMedia) this.place = {}
     expectArrival(this.lastCommit, (hasArrived) => !hasArrived || !!this.options.isHeard?.())
   }
 

@@ -18,6 +18,7 @@ import {
   type DownloadRecord,
   type NewDownload,
 } from './downloadRecord'
+import { fileToKeep } from './fileToKeep'
 import { askAboutMobileData } from './mobileData'
 import { sizeAt } from './phoneFiles'
 import { freeBytes, phoneIsFull } from './phoneSpace'
@@ -164,6 +165,18 @@ export const useDownloadStore = defineStore('download', {
       await Promise.all(unfinished.map((key) => queue.pause(key, 'pausedWithAll')))
       return isUnderWay
     },
+    /**
+     * Asks where a file can be had now. It keeps its name on the phone, where a part of it may lie. Without an answer, the
+     * address of the last time has to do.
+     */
+    async renewAddress(record: DownloadRecord): Promise<void> {
+      if (!record.fileId) return
+      const file = await fileToKeep(record.fileId, record.isCloud).catch(console.warn)
+      if (!file) return
+      const url = nearestAddress(file.url)
+      if (fileNameOf(url) !== fileNameOf(record.url)) record.fileName ??= fileNameOf(record.url)
+      record.url = url
+    },
     /** Where a complete download lies. One whose file has gone behind the app's back waits to be fetched again. */
     async findFile(key: string): Promise<string | null> {
       const record = this.downloadListInfo[key]
@@ -184,13 +197,14 @@ export const useDownloadStore = defineStore('download', {
       record.place = place
       persisnceDownloadInfo(this.downloadListInfo)
     },
-    /** Takes downloads off the phone: of a course all its sections, of anything else the one file. */
+    /** Takes downloads off the phone, and what is still to come of their courses. */
     async REMOVE_ALL_INFO(keys: string[]): Promise<void> {
       const list = this.downloadListInfo
       const chosen = keys.flatMap((key) => list[key] ?? [])
       const courses = new Set(chosen.filter(({ type }) => type === 'course').map(({ parentId }) => parentId))
       const removed = Object.entries(list).filter(
-        ([key, { type, parentId }]) => keys.includes(key) || (type === 'course' && courses.has(parentId)),
+        ([key, { type, parentId, status }]) =>
+          keys.includes(key) || (type === 'course' && status !== finish && courses.has(parentId)),
       )
       for (const [key] of removed) {
         delete list[key]

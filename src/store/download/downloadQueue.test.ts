@@ -19,6 +19,17 @@ vi.mock('@/commons/messageBox', () => ({
   },
 }))
 
+/** Each day, the platform has another address for a file. */
+const platform = vi.hoisted(() => ({ path: '', isSilent: false }))
+vi.mock('@/api/files', () => ({
+  fetchFile: (id: string) =>
+    platform.isSilent
+      ? new Promise(() => undefined)
+      : platform.path
+        ? Promise.resolve({ path: `https://a.bc/${id}/${platform.path}`, extention: 'pdf' })
+        : Promise.reject(new Error('Refused')),
+}))
+
 let phone: FakePhone
 const folder = 'file:///docs/download_files_lin'
 
@@ -108,6 +119,36 @@ it('a lost connection keeps what has come, and a cleaned phone begins anew', asy
   await useDownloadStore().resumeDownload(key)
   await count(3)
   expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 600', 'a.pdf 0'])
+})
+
+it('what has come of a file goes on at its address of today, or at the old one where nobody tells', async () => {
+  platform.path = 'a.pdf?day=1'
+  const key = await want('a', { fileId: 'copy' })
+  await count(1)
+  phone.last.arrive(600)
+  for (const [at, path] of ['today.pdf?day=2', ''].entries()) {
+    phone.last.fail()
+    await rest()
+    platform.path = path
+    await useDownloadStore().resumeDownload(key)
+    await count(at + 2)
+  }
+  phone.last.arrive(400)
+  phone.last.succeed()
+  await rest()
+  expect(fetched()).toEqual(['copy/a.pdf?day=1 0', 'copy/today.pdf?day=2 600', 'copy/today.pdf?day=2 600'])
+  expect(phone.files).toEqual({ [`${folder}/a.pdf`]: 1000 })
+})
+
+it('a file whose address is still asked for can be paused, and the next one comes', async () => {
+  platform.isSilent = true
+  const silent = await want('a', { fileId: 'a' })
+  const b = await want('b')
+  await useDownloadStore().pauseDownload(silent)
+  platform.isSilent = false
+  await useDownloadStore().resumeDownload(b)
+  await count(1)
+  expect(fetched()).toEqual(['b.pdf 0'])
 })
 
 it('a file that nobody has measured is complete once it has arrived, and goes on until then', async () => {
@@ -420,14 +461,18 @@ it('a file that is deleted while it arrives leaves nothing behind', async () => 
   expect(fetched()[1]).toBe('a.pdf 0')
 })
 
-it('a course goes with all its sections, and no other course with it', async () => {
-  for (const name of [1, 5, 6]) phone.files[`${folder}/${name}.pdf`] = 1000
+it('what is still to come of a course goes with what is here, but not the other way round, nor another course', async () => {
+  for (const name of [1, 5]) phone.files[`${folder}/${name}.pdf`] = 1000
   await want('1', { itemId: '2' })
-  await want('5', { itemId: '23' })
-  await want('6', { itemId: '23' })
+  const here = await want('5', { itemId: '23' })
   await rest()
-  await useDownloadStore().REMOVE_ALL_INFO(['courselin235'])
-  expect(Object.keys(useDownloadStore().downloadListInfo)).toEqual(['courselin21'])
+  const remove = async (key: string): Promise<string[]> => {
+    await want('6', { itemId: '23' })
+    await useDownloadStore().REMOVE_ALL_INFO([key])
+    return Object.keys(useDownloadStore().downloadListInfo)
+  }
+  expect(await remove('courselin236')).toEqual(['courselin21', here])
+  expect(await remove(here)).toEqual(['courselin21'])
 })
 
 it('two files of one name lie apart; the same file of two courses is one', async () => {

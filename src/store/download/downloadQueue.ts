@@ -11,7 +11,7 @@ import {
   type DownloadList,
   type DownloadRecord,
 } from './downloadRecord'
-import { isConnectionLost, removeAt, sizeAt, transfer, type Transfer } from './phoneFiles'
+import { isConnectionLost, removeAt, sizeAt, transfer } from './phoneFiles'
 import { freeBytes } from './phoneSpace'
 
 /**
@@ -30,6 +30,8 @@ export type DownloadBoard = {
     news: { key: string; status: DownloadRecord['status'] } & Partial<DownloadRecord>,
   ) => void
   DOWN_LOAD_FAILED: (news: { key: string }) => void
+  /** Never rejects. */
+  renewAddress: (record: DownloadRecord) => Promise<void>
 }
 
 /** One file on its way, from the first look at what the phone has of it to the last. */
@@ -38,7 +40,8 @@ type Run = {
   isStopped: boolean
   /** Since it began, the phone was taken up or told of its network: the transfer may break off by that, seconds later. */
   mayBeCut: boolean
-  transfer?: Transfer
+  /** Ends what it waits for. */
+  abort?: () => void
   over: Promise<void>
 }
 
@@ -142,7 +145,7 @@ export class DownloadQueue {
     if (!run) return
     this.isHeldUp = true
     run.isStopped = true
-    run.transfer?.abort()
+    run.abort?.()
     await run.over
   }
 
@@ -242,7 +245,7 @@ export class DownloadQueue {
 
   private async bring(run: Run, record: DownloadRecord, path: string): Promise<Outcome> {
     const { key } = run
-    const { url, total } = record
+    const { total } = record
     let start = await sizeAt(path)
     // A longer file is another one.
     if (total && start > total) {
@@ -255,11 +258,17 @@ export class DownloadQueue {
     if (!this.mayFetch(key)) return 'held'
 
     this.board().UPDATE_DOWNLOAD_STATUS({ key, status: doing, start, progress: start })
-    run.transfer = transfer(encodeURI(url), path, start, ({ lengthComputable, loaded }) => {
+    await new Promise<void>((goOn) => {
+      run.abort = goOn
+      void this.board().renewAddress(record).then(goOn)
+    })
+    if (run.isStopped) return 'stopped'
+    const { ended, abort } = transfer(encodeURI(record.url), path, start, ({ lengthComputable, loaded }) => {
       if (lengthComputable && !run.isStopped) this.board().UPDATE_DOWNLOAD_PROGRESS({ key, progress: loaded })
     })
+    run.abort = abort
     try {
-      await run.transfer.ended
+      await ended
     } catch (reason) {
       if (run.isStopped) return 'stopped'
       console.warn('The transfer has ended early.', reason)

@@ -16,8 +16,11 @@ export type DownloadRecord = {
   /** Id of the section, the knowledge item's resource or the attachment. */
   childId: string
   childName: string
-  /** Where the file is fetched from. */
+  /** Where the file is fetched from. Many such addresses end after some hours. */
   url: string
+  /** The file itself, of a document its copy, and its mark: by these the platform tells a new address. */
+  fileId?: string
+  isCloud?: number
   extention: string
   /** Size of the whole file in bytes; 0: nobody knows before it has arrived. */
   total: number
@@ -33,7 +36,10 @@ export type DownloadRecord = {
   parentName?: string
   cover?: string
   index?: number
-  /** The file's name on the phone, where the last part of its address belongs to another file already. */
+  /**
+   * The file's name on the phone, where it isn't the last part of its address: that belongs to another file already, or
+   * the address is a new one.
+   */
   fileName?: string
   /** Second at which a film or sound was left without a network. */
   place?: number

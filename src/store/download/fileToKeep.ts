@@ -3,11 +3,11 @@ import { getResourceUrl } from '@/commons/address/addresses'
 import { isPicture } from '@/components/picture/fileKinds'
 import type { NewDownload } from './downloadRecord'
 
-export type FileToKeep = Pick<NewDownload, 'url' | 'extention' | 'total'>
+export type FileToKeep = Pick<NewDownload, 'url' | 'fileId' | 'isCloud' | 'extention' | 'total'>
 
 /** Where a file can be had, and how large it is. `isCloud` is a course section's own mark. */
 export async function fileToKeep(id: string, isCloud?: number): Promise<FileToKeep> {
-  return placeOf(await fetchFile(id, isCloud), isCloud)
+  return placeOf(id, await fetchFile(id, isCloud), isCloud)
 }
 
 /**
@@ -16,15 +16,16 @@ export async function fileToKeep(id: string, isCloud?: number): Promise<FileToKe
  */
 export async function documentToKeep(id: string, ending: 'own' | 'known' = 'own'): Promise<FileToKeep> {
   const file = await fetchFile(id)
-  if (file.extention.toLowerCase() === 'pdf' || isPicture(file.extention)) return placeOf(file)
+  if (file.extention.toLowerCase() === 'pdf' || isPicture(file.extention)) return placeOf(id, file)
   if (!file.translateId) throw new Error(`The platform has no copy of ${id} that a phone can show.`)
   const copy = await fileToKeep(file.translateId)
   return ending === 'own' ? copy : { ...copy, extention: file.extention }
 }
 
 function placeOf(
+  fileId: string,
   { configId, path, extention, size = 0 }: Awaited<ReturnType<typeof fetchFile>>,
   isCloud?: number,
 ): FileToKeep {
-  return { url: getResourceUrl(configId, 'viewUrl', path, isCloud), extention, total: size }
+  return { fileId, isCloud, url: getResourceUrl(configId, 'viewUrl', path, isCloud), extention, total: size }
 }

@@ -45,8 +45,6 @@ type HomeSession = {
   homebusinesslist: HomeEntry[]
   /** The colours in force; null before the first home page has told its own. */
   homeSkinPeeler: Skin | null
-  /** How high the banners at the head of a home page are, in percent of their width: as the last ones were. */
-  homeBannerHeight: number
   /** The push notification that was opened last. */
   pushCacheMsg: object | ''
 }
@@ -70,7 +68,6 @@ export const useHomeStore = defineStore('home', {
     homeOrganizationIdDatas: [],
     homebusinesslist: [],
     homeSkinPeeler: null,
-    homeBannerHeight: 45,
     pushCacheMsg: '',
   }),
   getters: {

@@ -367,6 +367,19 @@ it.each([
   expect(useHomeStore().homeConfig).toBe(config)
 })
 
+it.each([
+  { answer: 'has none', trouble: { status: 404 }, config: 'home-firm' },
+  { answer: 'has none, and says nothing', trouble: { body: '' }, config: 'home-firm' },
+  { answer: 'is down', trouble: { status: 500 }, config: '' },
+])('who reads English where the platform $answer sees "$config"', async (example) => {
+  language.value = 'en'
+  backend().demo.rules.set('SETTING_LANGUAGE', { languageGroup: '1,2' })
+  trouble({ path: 'language=2', ...example.trouble })
+  await openHome().catch(() => undefined)
+  expect(useHomeStore().homeConfig).toBe(example.config)
+  expect(language.value).toBe('en')
+})
+
 it('the footer menu leads to the app’s own tabs', () => {
   const entry = (url: string, sort: number, name = ''): FooterEntry => ({
     id: url,

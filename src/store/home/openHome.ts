@@ -1,6 +1,5 @@
 import {
   fetchBusinessHomes,
-  fetchHomeConfig,
   fetchHomeFooter,
   fetchHomeModules,
   type HomeEntry,
@@ -19,7 +18,7 @@ import { footerOf } from './footer'
 import { fetchBusinessModules, shownOrganization, versionOf } from './businessHome'
 import { useHomeStore, type HomeBlock } from './home'
 import { getSkinPeeler } from './skin'
-import { askedLanguage, chosenHome, takeAhead } from './whichHome'
+import { chosenHome, homeConfigOf, takeAhead } from './whichHome'
 
 const freshMilliseconds = 60_000
 
@@ -144,7 +143,7 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
     if (root.global.currentUser && !isBusinessHome) useSysStore().SYSTEM_SET_ORGANIZATION_ID_SELECT(entry)
 
     const ahead = takeAhead(entry.id)
-    const config = (await ahead?.config) ?? (await fetchHomeConfig(entry, await askedLanguage(entry.id)))
+    const config = (await ahead?.config) ?? (await homeConfigOf(entry))
     if (!isCurrent()) return
     const hasNewColours = beginsVisit || config.id !== home.homeConfig
     home.$patch({ homeConfig: config.id, homeNewId: config.organizationId })

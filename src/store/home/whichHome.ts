@@ -6,6 +6,7 @@ import {
   type HomeEntry,
   type HomeModule,
 } from '@/api/home'
+import { isNone } from '@/commons/failure'
 import { firmRule, readRule } from '@/commons/firmRule'
 import { changeTiTle } from '@/commons/look/pageTitle'
 import { root } from '@/commons/root'
@@ -89,8 +90,17 @@ export function takeAhead(homeId: string): Ahead | undefined {
   return ahead?.homeId === homeId ? ahead : undefined
 }
 
+/** In the learner's language, where the firm has such a home: the Chinese one is better than none, and holds the menu. */
+export async function homeConfigOf(entry: HomeEntry): Promise<HomeConfig> {
+  const asked = await askedLanguage(entry.id)
+  return fetchHomeConfig(entry, asked).catch((failure: unknown) => {
+    if (asked === 1 || !isNone(failure)) throw failure
+    return fetchHomeConfig(entry, 1)
+  })
+}
+
 /** 1 Chinese, 2 any other. Learners who read Chinese need not wait for the firm's rule. */
-export async function askedLanguage(organizationId: string): Promise<1 | 2> {
+async function askedLanguage(organizationId: string): Promise<1 | 2> {
   const ownFirm = root.global.currentUser?.rootOrganization.id ?? organizationId
   const rule = askOnce('language', () => readLanguageRule(ownFirm)).catch(warn)
   const readsChinese = (): boolean => language.value === 'zh'

@@ -1,4 +1,5 @@
 import { registerAndFetchSubject, type SubjectRow } from '@/api/path'
+import { expectArrival } from '@/commons/arrivals'
 import { showMessageBox } from '@/commons/messageBox'
 import { isWebAddress } from '@/commons/address/showOutsidePage'
 import { askHere } from '@/commons/navigation/askHere'
@@ -40,7 +41,9 @@ export async function openOutsideSubject({ id, url }: { id: string; url: string 
 
 async function markDone(id: string, openedId = id): Promise<void> {
   noteOpened(openedId)
-  await tellOpened()
+  const told = tellOpened()
+  expectArrival(told, (isHeard) => !isHeard)
+  await told
   useSubjectStore().UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.finishStatus = 2) })
 }
 

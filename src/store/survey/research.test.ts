@@ -28,8 +28,8 @@ it.each<{ entry: SurveyEntry; opens: unknown }>([
   { entry: { id: 'survey-withdrawn' }, opens: '该调研已撤销，无法参与' },
   { entry: { id: 'survey-managers' }, opens: '您没有该内容的权限' },
   {
-    entry: { id: 'survey-first-week', businessId: 'fire-safety', index: 2 },
-    opens: { type: 'detail', businessId: 'fire-safety', index: 2 },
+    entry: { id: 'survey-first-week', businessId: 'fire-safety' },
+    opens: { type: 'detail', businessId: 'fire-safety' },
   },
   {
     entry: { id: 'survey-first-week', businessId: 'class-1', type: 1, start: Date.now() + 60_000 },

@@ -38,8 +38,6 @@ export type SurveyEntry = {
   start?: number
   /** Of its class: 7 is closed. */
   status?: number
-  /** Its place in the list of evaluations that wait. */
-  index?: number
   /** A link in a page of the firm's own: the platform alone decides. */
   from?: string
   sectionId?: string
@@ -51,7 +49,7 @@ export type SurveyEntry = {
 /** Somebody who is evaluated, with the record that takes the answers. */
 export type Lecturer = SurveyLecturer & { recordId: string }
 
-type OfBusiness = Pick<SurveyEntry, 'businessId' | 'index' | 'replaces'> & { lecturers?: Lecturer[] }
+type OfBusiness = Pick<SurveyEntry, 'businessId' | 'replaces'> & { lecturers?: Lecturer[] }
 
 type ResearchState = {
   /** How the learner stands with the survey that was entered last, by its id. */
@@ -59,6 +57,8 @@ type ResearchState = {
   /** Who is evaluated, by the paper that has been opened for it: the learner may come back to each. */
   sResearchData: Record<string, Lecturer[]>
   sIsPreviewPage: boolean
+  /** What has been handed in since the app was opened, by its `ownPlace`: lists follow later. */
+  answeredPlaces: string[]
 }
 
 /** The way into surveys. What it refuses it tells by itself. */
@@ -67,6 +67,7 @@ export const useResearchStore = defineStore('research', {
     sResearchStatus: null,
     sResearchData: readJson(batchKey, 'sessionStorage') ?? {},
     sIsPreviewPage: readText(previewKey) === 'true',
+    answeredPlaces: [],
   }),
   getters: {
     /** Undefined where the learner came to the survey by another way. */
@@ -79,6 +80,10 @@ export const useResearchStore = defineStore('research', {
       (state) =>
       (paperId: string, businessId: string): Lecturer[] =>
         state.sResearchData[ownPlace(paperId, businessId)] ?? [],
+    hasJustAnswered:
+      (state) =>
+      (surveyId: string, businessId: string): boolean =>
+        state.answeredPlaces.includes(ownPlace(surveyId, businessId)),
   },
   actions: {
     /** The learner has come through the entry check. */
@@ -125,7 +130,8 @@ export const useResearchStore = defineStore('research', {
       writeText(previewKey, String(isPreview))
     },
 
-    surveyAnswered(surveyId: string): void {
+    surveyAnswered(surveyId: string, businessId: string): void {
+      this.answeredPlaces.push(ownPlace(surveyId, businessId))
       const record = this.statusOf(surveyId)
       if (record) this.sResearchStatus = { surveyId, record: { ...record, status: answered } }
       writeText(answeredSurveyKey, surveyId, 'sessionStorage')
@@ -145,7 +151,7 @@ export const useResearchStore = defineStore('research', {
       await tell(texts.notOpen(statusText(status)))
     },
 
-    async openOfBusiness({ id, businessId = '', index, replaces }: SurveyEntry): Promise<void> {
+    async openOfBusiness({ id, businessId = '', replaces }: SurveyEntry): Promise<void> {
       const { lecturers, survey } = await askHere(async () => {
         let missing: unknown
         const lecturers = await getLecturesByActId(businessId).catch((failure: unknown) => {
@@ -167,7 +173,6 @@ export const useResearchStore = defineStore('research', {
       const done = isDone ? researchRecords[0] : undefined
       await this.openQuestions(batch === 1 ? done : researchRecord, survey.id, {
         businessId,
-        index,
         replaces,
         lecturers: batch === 1 ? lecturers.map((each) => ({ ...each, recordId: recordOf(each.id) })) : [],
       })
@@ -177,14 +182,14 @@ export const useResearchStore = defineStore('research', {
     async openQuestions(
       record: BusinessRecord | null | undefined,
       surveyId: string,
-      { businessId = '0', index, replaces, lecturers = [] }: OfBusiness = {},
+      { businessId = '0', replaces, lecturers = [] }: OfBusiness = {},
     ): Promise<void> {
       const isAnswered = record?.status === answered
       const id = isAnswered ? record.id : surveyId
       this.sResearchData = { ...this.sResearchData, [ownPlace(id, businessId)]: lecturers }
       writeJson(batchKey, this.sResearchData, 'sessionStorage')
       const type = isAnswered ? 'answer' : 'detail'
-      await openScreen('activity-research', { type, id, businessId, index }, { replace: replaces })
+      await openScreen('activity-research', { type, id, businessId }, { replace: replaces })
     },
   },
 })

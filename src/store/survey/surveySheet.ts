@@ -1,5 +1,6 @@
 import { reactive, shallowReactive } from 'vue'
 import { fetchAnsweredPaper, fetchSurveyPaper, submitSurvey } from '@/api/survey'
+import { expectMarks } from '@/commons/arrivals'
 import { sendOnce, untilSent } from '@/commons/sendOnce'
 import { readText } from '@/commons/storage'
 import { KeptAnswers } from './keptAnswers'
@@ -126,7 +127,9 @@ export class SurveySheet {
     })
     Object.assign(this.state, { isSubmitted: true, isKept: true, missesChanges })
     this.kept.forget()
-    useResearchStore().surveyAnswered(this.visit.id)
+    useResearchStore().surveyAnswered(this.visit.id, this.visit.businessId)
+    // What it belongs to may hear of it later.
+    if (this.visit.businessId !== '0') expectMarks()
     return recordId
   }
 

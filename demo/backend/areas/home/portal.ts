@@ -344,7 +344,7 @@ function newsOf(firmId: string): Portal['news'] {
       banner: 'fire',
       text: [
         '周五下午三点，铃声响起后请放下手上的工作，沿最近的安全出口下楼，不乘电梯。安全员会在广场清点人数。',
-        `还不会用灭火器？演练前先学${fireSafety}，只要十分钟。`,
+        `还不会用灭火器？演练前先学${fireSafety}，只要十分钟。附件：<a href="/api/v1/human/file/download?id=file-map">三楼疏散路线</a>`,
       ],
     },
     {

@@ -4,13 +4,11 @@ export const notBegun = 1
 export const open = 2
 export const over = 3
 
-/**
- * By the phone's clock, a session may begin while its page stands open. Only the platform says that it is over: a clock
- * that is set wrong would call a code worthless that still counts.
- */
+/** By the platform's clock, a session may begin and end while its page stands open. */
 export function sessionStage(
-  { status, startTime }: Pick<AttendanceSession, 'status' | 'startTime'>,
+  { status, startTime, endTime }: Pick<AttendanceSession, 'status' | 'startTime' | 'endTime'>,
   now: number,
 ): AttendanceSession['status'] {
+  if (now > endTime) return over
   return status === notBegun && now >= startTime ? open : status
 }

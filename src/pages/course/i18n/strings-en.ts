@@ -67,6 +67,7 @@ export const en: SameKeys<typeof zh> = {
     msg4: 'Sorry, we cannot open the file in App as it does not fit for the format.',
     msg10: 'You have not finished this section yet. Play it again?',
     howTimeCounts: 'Study time counts by the clock, at any speed, and has to reach {0}% of the full length.',
+    howOpeningCounts: 'It counts once it was open for {0} seconds.',
     hangcoursemsg0: 'Knock, knock. Still there?',
     hangcoursemsg1: 'This is a good part. Do not miss it!',
     hangcoursemsg2: 'Hey, stay with us~',

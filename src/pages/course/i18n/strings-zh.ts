@@ -68,6 +68,7 @@ export const zh = {
     msg4: '对不起，文档类型不支持在App中打开',
     msg10: '本节课件还未完成学习，是否重新播放',
     howTimeCounts: '学习时长按实际时间计算，需达到总时长的{0}%',
+    howOpeningCounts: '需打开满{0}秒才算完成',
     // For a learner who has not moved for a while
     hangcoursemsg0: '咚咚咚，还在吗？',
     hangcoursemsg1: '课程非常精彩，千万不要错过哦',

@@ -185,6 +185,7 @@ export class FaceCheck {
       return this.leaveSoon()
     }
     if (errorCode === '130007') return this.waitForReview()
+    if (!hasShell() && !this.state.isPhotoOnly) return this.show('closed', texts.needsPhone)
     if (errorCode === '130006' && !this.state.isPhotoOnly) return this.askToRegister()
     // Nobody has failed yet who wasn't asked before.
     if (isFirst) this.show('waiting')

@@ -11,7 +11,7 @@ import {
 import { postQuestion, skipQuestion, type GameQuestion, type Play, type PlayAnswer } from '@/api/game'
 import { showComing } from '@/commons/loadingMask'
 import { carryAlong } from '@/commons/navigation/screens'
-import { backFromHere } from '@/commons/navigation/stillHere'
+import { backFromHere, stillHere } from '@/commons/navigation/stillHere'
 import { isSignedIn } from '@/commons/request'
 import { asksToLeave } from '@/store/game/gameFailure'
 import { usePointsStore } from '@/store/points/points'
@@ -137,7 +137,7 @@ export function usePlay(play: Play | ClosedPlay, showResult: (answer: PlayAnswer
     clock.stop()
     isBusy.value = true
     let hasCome = (): void => undefined
-    const sign = later(patience, () => (hasCome = showComing(() => !hasLeft)))
+    const sign = later(patience, () => (hasCome = showComing(stillHere())))
     try {
       const answer = await request()
       if (answer.status && answer.integral) usePointsStore().haveChanged()

@@ -1,4 +1,4 @@
-import { getMessageSatisfiedResearchs } from '@/api/todos'
+import { getMessageSatisfiedResearchs, type SatisfactionSurvey } from '@/api/todos'
 import { dateTime } from '@/commons/time'
 import { showToast } from '@/commons/toast'
 import { openTapped } from '@/store/openAfterSignIn'
@@ -8,13 +8,16 @@ import { todoKind } from './todo'
 
 const closedClass = 7
 
+const isAnswered = ({ finishStatus, classActivity: { businessId, ownerId } }: SatisfactionSurvey): boolean =>
+  finishStatus === 1 || useResearchStore().hasJustAnswered(businessId, ownerId)
+
 export const surveys = todoKind({
   fetch: getMessageSatisfiedResearchs,
-  cardOf({ finishStatus, classActivity }) {
-    const { createTime, businessName, endTime, classInfo } = classActivity
+  cardOf(row) {
+    const { createTime, businessName, endTime, classInfo } = row.classActivity
     const deadline = endTime ? [{ label: texts.homeDeadline, text: dateTime(endTime) }] : []
-    const isNew = finishStatus === 0
-    const isDone = finishStatus === 1
+    const isDone = isAnswered(row)
+    const isNew = !isDone && row.finishStatus === 0
     return {
       createTime,
       title: `${texts.homeComeFrom}：${classInfo?.className ?? ''}`,
@@ -28,13 +31,11 @@ export const surveys = todoKind({
       isOpen: isNew || isDone,
     }
   },
-  async open(row, list) {
-    const { classActivity } = row
-    const { businessId: id, ownerId: businessId, startTime: start, finishStatus, classInfo } = classActivity
-    if (finishStatus !== 1 && classInfo?.status === closedClass) {
+  async open(row) {
+    const { businessId: id, ownerId: businessId, startTime: start, classInfo } = row.classActivity
+    if (!isAnswered(row) && classInfo?.status === closedClass) {
       return showToast(texts.homeAgencyClassTips1)
     }
-    const survey = { id, businessId, start, index: list.rows.value.indexOf(row) }
-    await openTapped(() => useResearchStore().before_research(survey))
+    await openTapped(() => useResearchStore().before_research({ id, businessId, start }))
   },
 })

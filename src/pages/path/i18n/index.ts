@@ -36,7 +36,6 @@ export const subjectStrings = defineTexts({
     chapterOrder: '请按主题顺序学习',
     itemOrder: '请先学完前面的章节',
     first: (name: string) => `先完成：${name}`,
-    awaited: (name: string) => `等待批阅：${name}`,
     notRegistered: '暂时无法加入该专题，请稍后再试',
 
     required: '必',
@@ -79,7 +78,6 @@ export const subjectStrings = defineTexts({
     chapterOrder: 'Please complete the course according the order rules.',
     itemOrder: 'Please complete the previous chapter first.',
     first: (name) => `First: ${name}`,
-    awaited: (name) => `Waiting for review: ${name}`,
     notRegistered: 'You can’t join this learning path right now. Please try again later.',
 
     required: 'Required',

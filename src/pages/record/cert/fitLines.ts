@@ -25,7 +25,7 @@ function shrink(line: HTMLElement, room: number): void {
   const words = document.createElement('span')
   words.append(...line.childNodes)
   line.append(words)
-  words.style.cssText = 'display: block; transform-origin: 0 0'
+  words.style.cssText = 'display: block; max-width: none; transform-origin: 0 0'
   let scale = 1
   do {
     scale -= 0.04
