@@ -4,6 +4,7 @@ import {
   fetchBusinessSurvey,
   fetchSurveyRecord,
   getLecturesByActId,
+  getResearchAction,
   type BusinessRecord,
   type SurveyLecturer,
   type SurveyStanding,
@@ -14,6 +15,7 @@ import { showMessageBox } from '@/commons/messageBox'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { backFromHere } from '@/commons/navigation/stillHere'
+import { readAhead } from '@/commons/readAhead'
 import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { platformNow } from '@/commons/time/platformClock'
 import { surveyEntryTexts as texts } from './entryTexts'
@@ -61,6 +63,10 @@ type ResearchState = {
   answeredPlaces: string[]
 }
 
+const surveys = readAhead(getResearchAction)
+/** For the page that tells what a survey is about, which links open, too. */
+export const readSurvey = surveys.take
+
 /** The way into surveys. What it refuses it tells by itself. */
 export const useResearchStore = defineStore('research', {
   state: (): ResearchState => ({
@@ -97,7 +103,9 @@ export const useResearchStore = defineStore('research', {
 
     async research_activity_access(surveyId: string): Promise<void> {
       try {
-        const record = await askHere(() => accessSurvey(surveyId))
+        // That page itself asks again for what doesn't come.
+        const about = surveys.ahead(surveyId).catch(console.warn)
+        const [record] = await askHere(() => Promise.all([accessSurvey(surveyId), about]))
         this.sResearchStatus = { surveyId, record }
       } catch (failure) {
         return showFailure(failure)

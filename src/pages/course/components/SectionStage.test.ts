@@ -74,8 +74,9 @@ it('asks a learner who has not moved, and plays on with the answer', async () =>
 })
 
 it('the next section follows when the platform knows that this one is over', async () => {
-  const { onEnded, player } = await stageWith()
+  const { stage, onEnded, player } = await stageWith()
   player().vm.$emit('ended')
+  expect(stage.emitted('ending')).toHaveLength(1)
   expect(onEnded).not.toHaveBeenCalled()
   await flushPromises()
   expect(told).toEqual(['finished'])
