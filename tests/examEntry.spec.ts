@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, putAside, received, test, trouble } from './learner'
+import { expect, hold, putAside, received, tapUntil, test, trouble } from './learner'
 
 test('from the home page through password and face check into the paper, and back with both codes', async ({
   page,
@@ -197,6 +197,25 @@ test('who opens the form again while it is being sent is led back to the exam on
   await expect(page.getByText('上次提交的内容还在发送')).toBeVisible()
   sending.release()
   await expect(page.getByRole('button', { name: '取消报名' })).toBeVisible()
+})
+
+test('who withdraws once nobody can sign up any more is asked before', async ({ page }) => {
+  await page.route(/user-record/, async (route) => {
+    const response = await route.fetch()
+    const exam = (await response.json()) as object
+    await route.fulfill({ response, json: { ...exam, applicantEndTime: Date.now() - 86_400_000 } })
+  })
+  await page.goto('/#/activity/basic/exam/exam-entry-3')
+  const withdraw = page.getByRole('contentinfo').getByRole('button', { name: '取消报名' })
+  await withdraw.click()
+  const box = page.getByRole('dialog').filter({ hasText: '报名已截止' })
+  await expect(box).toBeVisible()
+  await box.getByRole('button', { name: '保留报名' }).click()
+  await expect(box).toBeHidden()
+  await tapUntil(withdraw, box)
+  expect(await received(page, 'cancel-sign')).toHaveLength(0)
+  await box.getByRole('button', { name: '取消报名' }).click()
+  await expect(page.getByText('取消报名成功')).toBeVisible()
 })
 
 test('an earlier attempt is looked at from the list of attempts', async ({ page }) => {

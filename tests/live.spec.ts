@@ -353,6 +353,23 @@ test('the picture goes on after the phone was locked', async ({ page }) => {
   await expectToPlay(page)
 })
 
+test('a paused broadcast loads no more of the picture until it plays on', async ({ page }) => {
+  await page.goto(roomOf(ownBroadcast('live-windows')))
+  await expectToPlay(page)
+  await page.locator('video').evaluate((video: HTMLVideoElement) => video.pause())
+  // Its list of pieces goes on.
+  const untilListed = async (times: number): Promise<void> => {
+    for (let time = 0; time < times; time += 1) await page.waitForRequest(/live\.m3u8/)
+  }
+  await untilListed(2)
+  const pieces: string[] = []
+  page.on('request', (request) => request.url().endsWith('.m4s') && pieces.push(request.url()))
+  await untilListed(4)
+  expect(pieces).toEqual([])
+  await page.locator('video').evaluate((video: HTMLVideoElement) => video.play())
+  await expectToPlay(page)
+})
+
 test('a Gensee broadcast that ended while the phone was locked has ended', async ({ page }) => {
   const id = ownBroadcast('live-questions')
   await page.goto(`/#/activity/gensee/${encodeURIComponent(id)}`)

@@ -44,7 +44,18 @@ function connectStream(
   import('hls.js/light').then(({ default: Hls }) => {
     if (!isWanted) return
     const stream = new Hls(settings)
-    disconnect = () => stream.destroy()
+    // Paused, or before a first tap, a broadcast would go on loading as if it played. While there is nothing to play, a
+    // pause only tells that the stream before this one was taken away.
+    const follow = (): void => {
+      if (!media.paused) stream.resumeBuffering()
+      else if (media.readyState) stream.pauseBuffering()
+    }
+    const events = settings ? ['pause', 'canplay', 'play'] : []
+    for (const event of events) media.addEventListener(event, follow)
+    disconnect = () => {
+      for (const event of events) media.removeEventListener(event, follow)
+      stream.destroy()
+    }
     stream.on(Hls.Events.ERROR, (_event, { fatal }) => fatal && failed())
     stream.loadSource(address)
     stream.attachMedia(media)

@@ -273,9 +273,20 @@ async function exam_sigUp(exam: ExamUserRecord, handler?: () => void): Promise<v
   )
 }
 
-async function cancel_exam_sigUp({ id, signUp }: ExamUserRecord, handler?: () => void): Promise<void> {
+async function cancel_exam_sigUp(exam: ExamUserRecord, handler?: () => void): Promise<void> {
+  const { id, signUp, applicantEndTime = Infinity } = exam
+  if (platformNow() > applicantEndTime && !(await withdrawsForGood())) return
   const send = (): Promise<void> => cancelSignUp(signUp?.id ?? '')
   await changeSignUp(() => withdrawOnce(id, send), entryTexts.signUpCancelled, handler)
+}
+
+function withdrawsForGood(): Promise<boolean> {
+  return showMessageBox({
+    message: entryTexts.withdrawsForGood,
+    confirmText: entryTexts.actions.cancelSignUp,
+    cancelText: entryTexts.keepSignUp,
+    cancel: true,
+  })
 }
 
 async function changeSignUp(

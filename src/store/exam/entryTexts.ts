@@ -52,6 +52,8 @@ export const entryTexts = defineTexts({
     signedUp: '报名成功',
     signUpSent: '报名已提交，正在审核中',
     signUpCancelled: '取消报名成功',
+    withdrawsForGood: '报名已截止，取消后不能再报名。确定取消报名吗？',
+    keepSignUp: '保留报名',
     wrongCode: {
       2: '考试密码错误',
       3: '个人密码错误',
@@ -125,6 +127,8 @@ export const entryTexts = defineTexts({
     signedUp: 'You are on the list for this exam.',
     signUpSent: 'Your application has been sent and is under review.',
     signUpCancelled: 'Your application is withdrawn.',
+    withdrawsForGood: 'Sign-up has closed. If you withdraw, you can’t sign up again. Withdraw?',
+    keepSignUp: 'Keep my place',
     wrongCode: {
       2: 'The exam password is wrong.',
       3: 'The personal code is wrong.',
