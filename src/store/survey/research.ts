@@ -11,6 +11,7 @@ import {
   type SurveyStatus,
 } from '@/api/survey'
 import { errorCodeOf, showFailure } from '@/commons/failure'
+import { withExtras } from '@/commons/lists/withExtras'
 import { showMessageBox } from '@/commons/messageBox'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
@@ -103,9 +104,7 @@ export const useResearchStore = defineStore('research', {
 
     async research_activity_access(surveyId: string): Promise<void> {
       try {
-        // That page itself asks again for what doesn't come.
-        const about = surveys.ahead(surveyId).catch(console.warn)
-        const [record] = await askHere(() => Promise.all([accessSurvey(surveyId), about]))
+        const record = await askHere(() => withExtras(accessSurvey(surveyId), surveys.ahead(surveyId)))
         this.sResearchStatus = { surveyId, record }
       } catch (failure) {
         return showFailure(failure)
