@@ -39,7 +39,7 @@ export async function showLocked(address: string): Promise<undefined> {
   }
 }
 
-function save(address: string): void {
+function save(address: string): undefined {
   const link = document.createElement('a')
   link.href = address
   // Whatever the file turns out to be, it doesn't open in the app's place.

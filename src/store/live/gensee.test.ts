@@ -53,7 +53,7 @@ it.each<{
   },
   // Watched on another site, it needs no room.
   { room: { genseeStatus: 0, liveType: 2 }, access, opens: ['activity-gensee', {}] },
-  { room, access: { ...access, supplyType: 1 }, says: '请到PC端查看' },
+  { room, access: { ...access, supplyType: 1 }, says: '请在学习平台的电脑版网站打开' },
   { room, access: { ...access, supplyType: 3 } },
   { room, access, entry: { inRoom: 0 } },
   { room: { genseeStatus: 1 }, says: '直播创建中', isRefused: true },
