@@ -81,3 +81,13 @@ it.each([
   await vi.dynamicImportSettled()
   expect(currentRoute().path).toBe(finds)
 })
+
+it('who is signed out again as soon as the home page stands keeps the login page', async () => {
+  vi.useFakeTimers()
+  await openAfterSignIn('/home')
+  vi.runAllTimers()
+  vi.useRealTimers()
+  await openPath('/login', { replace: true })
+  await vi.dynamicImportSettled()
+  expect(currentRoute().path).toBe('/login')
+})
