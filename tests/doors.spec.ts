@@ -5,6 +5,7 @@ import {
   expect,
   hold,
   openHome,
+  putAside,
   signOut,
   skipStartPages,
   test as learnerTest,
@@ -396,13 +397,10 @@ test.describe('from a messenger', () => {
       })
 
     learnerTest('whom another device has signed out needs none either, once', async ({ page, learner }) => {
-      // The test's own looks at a page count as a touch.
-      await page.addInitScript(() =>
-        Object.defineProperty(navigator, 'userActivation', { value: { hasBeenActive: false } }),
-      )
+      await leaveUntouched(page)
       const openWorkbench = async (): Promise<void> => {
         await page.goto('about:blank')
-        await page.request.post('/demo-backend/end-session', { data: { account: learner, errorCode: 90901 } })
+        await signInElsewhere(page, learner)
         await page.goto(`/#/qrScan?organization=${firmId}&path1=%2Fhome`)
       }
       await openHome(page)
@@ -413,9 +411,32 @@ test.describe('from a messenger', () => {
 
       // Two devices that sign each other out lead round in no circle.
       await openWorkbench()
-      await expect(page.getByRole('dialog')).toContainText('您的账号已在其他设备登录')
-      await expect(page).toHaveURL(/#\/login/)
+      await expectSignedOut(page)
     })
+
+    for (const { what, lieAside } of [
+      {
+        what: 'put aside',
+        lieAside: (page: Page, meanwhile: () => Promise<void>) => putAside(page, '02:00', meanwhile),
+      },
+      {
+        what: 'dropped',
+        lieAside: async (page: Page, meanwhile: () => Promise<void>) => {
+          await page.goto('about:blank')
+          await meanwhile()
+          await page.goBack()
+        },
+      },
+    ])
+      learnerTest(
+        `a glance at a page that was ${what} takes the session from no other device`,
+        async ({ page, learner }) => {
+          await leaveUntouched(page)
+          await openHome(page)
+          await lieAside(page, () => signInElsewhere(page, learner))
+          await expectSignedOut(page)
+        },
+      )
 
     learnerTest('who comes from the workbench waits for no answer', async ({ page }) => {
       await openHome(page)
@@ -490,6 +511,19 @@ test.describe('from a messenger', () => {
       // A session that is refused anew leads round in no circle.
       await endSession()
       await tapUntil(button(page, '确认登录'), page.getByLabel('密码'))
+    })
+  })
+
+  test.describe('in WeChat', () => {
+    test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/100.0 MicroMessenger/8.0' })
+
+    learnerTest('whom another device has signed out reads why', async ({ page, learner }) => {
+      await leaveUntouched(page)
+      await openHome(page)
+      await page.goto('about:blank')
+      await signInElsewhere(page, learner)
+      await page.goto('/#/home')
+      await expectSignedOut(page)
     })
   })
 
@@ -602,6 +636,23 @@ test.describe('from a messenger', () => {
     expect(said).toEqual(['企业不存在'])
   })
 })
+
+/** The test's own looks at a page count as a touch. */
+async function leaveUntouched(page: Page): Promise<void> {
+  await page.addInitScript(() =>
+    Object.defineProperty(navigator, 'userActivation', { value: { hasBeenActive: false } }),
+  )
+}
+
+/** The firm allows one device at a time. */
+async function signInElsewhere(page: Page, account: string): Promise<void> {
+  await page.request.post('/demo-backend/end-session', { data: { account, errorCode: 90901 } })
+}
+
+async function expectSignedOut(page: Page): Promise<void> {
+  await expect(page.getByRole('dialog')).toContainText('您的账号已在其他设备登录')
+  await expect(page).toHaveURL(/#\/login/)
+}
 
 /** As the app itself opens a screen: what it is told doesn't stand in the address. */
 async function openWith(page: Page, name: string, values: object): Promise<void> {

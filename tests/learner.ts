@@ -178,7 +178,7 @@ export async function isTakenUp(page: Page, late: Promise<Response>): Promise<vo
 }
 
 /** The phone rests for a while, and is taken up again: browsers and messengers tell it in no other way. */
-export async function putAside(page: Page, time = '02:00'): Promise<void> {
+export async function putAside(page: Page, time = '02:00', meanwhile?: () => Promise<void>): Promise<void> {
   const turn = (isHidden: boolean): Promise<void> =>
     page.evaluate((isHidden) => {
       Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true })
@@ -188,6 +188,7 @@ export async function putAside(page: Page, time = '02:00'): Promise<void> {
   await page.clock.install({ time: await page.evaluate(() => Date.now()) })
   await turn(true)
   await page.clock.fastForward(time)
+  await meanwhile?.()
   await turn(false)
 }
 
