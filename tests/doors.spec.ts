@@ -546,14 +546,26 @@ test.describe('from a messenger', () => {
       page,
       learner,
     }) => {
-      const comeIn = async (address: string): Promise<void> => {
-        await page.goto(address)
+      const agree = async (): Promise<void> => {
         await page.getByLabel('Account').fill(learner)
         await button(page, 'Agree').click()
+      }
+      const comeIn = async (address: string): Promise<void> => {
+        await page.goto(address)
+        await agree()
       }
       await page.addInitScript(() => localStorage.setItem('guided', '1'))
       await comeIn('/#/study/course/detail/fire-safety')
       await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+
+      // Also where they have gone on to this app's home page, and its session lapses there.
+      await openHome(page)
+      await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+      await page.reload()
+      await agree()
+      await expect(page).toHaveURL(/#\/home$/)
+      await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+
       await comeIn(`/#/qrScan?organization=${firmId}&path1=%2Fhome`)
       await expect(page).toHaveURL(/#\/access_token=/)
     })

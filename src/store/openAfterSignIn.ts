@@ -221,7 +221,7 @@ async function standsForItem(path: string): Promise<boolean> {
 
 async function openInApp(path: string, openScreen?: Opening): Promise<unknown> {
   // The home page has opened by now. Once more, it would cover the login page where the session has ended meanwhile.
-  if (path === '/home') return
+  if (path === '/home' || path === '/') return
   const { openAddress } = await import('./itemOfAddress')
   return openAddress(path, openScreen)
 }

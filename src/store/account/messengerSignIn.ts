@@ -55,7 +55,8 @@ async function leaveForMessenger(path: string): Promise<void> {
   // Where the platform refuses the new session, too, the learner would go round in a circle.
   const hasJustAsked = Date.now() - Number(readText(askedKey, 'sessionStorage')) < hour
   if (!firm || hasJustAsked) return
-  const messenger = await messengerSignIn(firm, path)
+  // On a computer, "/home" stands for WeCom's workbench, and leads to the firm's desktop site.
+  const messenger = await messengerSignIn(firm, path === '/home' ? '/' : path)
   if (!messenger) return
   writeText(askedKey, String(Date.now()), 'sessionStorage')
   forgetWayBack()
