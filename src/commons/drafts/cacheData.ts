@@ -71,7 +71,7 @@ function change(draftId: string, apply: (draft: Draft) => Draft): Promise<boolea
       return true
     } catch (failure) {
       console.error('The database has not kept a draft:', failure)
-      return writeJson(key, changed(await readDrafts()))
+      return writeJson(key, changed(readJson<DraftsByUser>(key) ?? {}))
     }
   })
   lastChange = keeping
