@@ -21,20 +21,19 @@ const isPaused = (media: Locator): Promise<boolean> =>
   media.evaluate((element: HTMLMediaElement) => element.paused)
 
 /**
- * As after a phone has dropped the page: nobody touches it before the film is there. To the browser, each look of a test
- * is a touch. A shell lets films begin by themselves; a browser, only those without sound.
+ * As after a phone has dropped the page. To the browser, each look of a test is a touch: as on older iPhones, it tells
+ * nothing of them. A shell lets films begin by themselves; a browser, only those without sound.
  */
 async function reloadFilm(page: Page): Promise<void> {
   await page.addInitScript(() => {
+    Object.defineProperty(navigator, 'userActivation', { value: undefined })
     const { play } = HTMLMediaElement.prototype
     HTMLMediaElement.prototype.play = function () {
       this.muted = true
       return play.call(this)
     }
   })
-  const isComing = page.waitForRequest(/\/app\/files\/file-/)
   await page.reload()
-  await isComing
 }
 
 async function middleOf(element: Locator): Promise<{ x: number; y: number }> {
