@@ -451,6 +451,10 @@ test("what the phone's own player shows counts as study, and the player asks whe
 }) => {
   const rule = { key: 'COURSE_COPY', value: { androidType: 'm3u8', iosType: 'm3u8' } }
   await page.request.post('/demo-backend/rules', { data: rule })
+  await page.route('**/info-app/file-fire-safety-1-1*', async (route) => {
+    const files = await (await route.fetch()).json()
+    await route.fulfill({ json: [...files, { ...files[0], def: 4 }] })
+  })
   await page.goto('/?phone=android#/study/course/detail/fire-safety')
   await page.getByRole('button', { name: /^灭火器的使用/ }).click()
   const video = page.locator('#demo-phone video')
@@ -481,6 +485,10 @@ test("what the phone's own player shows counts as study, and the player asks whe
   await reloadFilm(page)
   await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(7)
   expect(await isPaused(video)).toBe(true)
+
+  // The player lies over the page, which hears of no touch there: a click by script is none either.
+  await page.getByRole('button', { name: 'Audio only' }).dispatchEvent('click')
+  await expect.poll(() => isPaused(page.locator('audio'))).toBe(false)
 })
 
 test("another platform's film plays from the section's address, on phones in their own player", async ({
