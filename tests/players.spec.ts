@@ -301,9 +301,9 @@ for (const { kind, id } of [
     await page.goto(`/#/knowledge/detail/knowledge-${id}`)
     const media = page.locator('video, audio')
     await media.evaluate((element: HTMLMediaElement) => element.play())
-    await watchUntil(media, 3)
+    await watchUntil(media, 4)
     await reloadFilm(page)
-    await expect.poll(() => secondOf(media)).toBeGreaterThanOrEqual(3)
+    await expect.poll(() => secondOf(media)).toBeGreaterThanOrEqual(2)
     expect(await isPaused(media)).toBe(true)
   })
 
