@@ -305,6 +305,7 @@ for (const { kind, id } of [
     await reloadFilm(page)
     await expect.poll(() => secondOf(media)).toBeGreaterThanOrEqual(2)
     expect(await isPaused(media)).toBe(true)
+    await expect(page.getByRole('slider', { name: '播放进度' })).not.toHaveValue('0')
   })
 
 test('a wide film that fills the upright phone has its controls below the clock', async ({ page }) => {
