@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test'
-import { expect, received, signInPhone, test, trouble } from './learner'
+import { expect, isTakenUp, received, signInPhone, test, trouble } from './learner'
 
 async function ask(page: Page, account: string, courseId: string): Promise<void> {
   await page.request.post('/demo-backend/commands/requestCourse', { data: { account, courseId } })
@@ -180,4 +180,32 @@ test('a word counts once: its answer may be lost, and others may be faster', asy
   await back(teacher)
   await expect(rowOf(teacher, '消防安全入门')).toBeVisible()
   await expect(rowOf(teacher, '现场安全检查')).toHaveCount(0)
+})
+
+test('who learns that a request no longer waits goes on where they are in the list', async ({
+  page,
+  learner,
+  browser,
+}) => {
+  for (let at = 0; at < 25; at += 1) await ask(page, learner, 'first-week')
+  const teacher = await openDesk(browser, learner.replace('learner', 'teacher'))
+  await trouble(teacher, { path: 'ifExistTask', body: 'false' })
+  const row = teacher.getByRole('listitem').nth(22)
+  for (const { screen, tab, list } of [
+    { screen: '/#/profile/myApproval', tab: /待我审批/, list: /approval\/list/ },
+    { screen: '/#/agency', tab: /^审批$/, list: /student-approved-record/ },
+  ]) {
+    await teacher.goto(screen)
+    await teacher.getByRole('tab', { name: tab }).click()
+    await expect(async () => {
+      await teacher.getByRole('listitem').last().scrollIntoViewIfNeeded()
+      await expect(row).toBeVisible({ timeout: 300 })
+    }).toPass()
+    await row.scrollIntoViewIfNeeded()
+    const again = teacher.waitForResponse(list)
+    await row.getByRole('button').click()
+    await expect(teacher.getByText('不再需要您审批')).toBeVisible()
+    await isTakenUp(teacher, again)
+    await expect(row).toBeInViewport()
+  }
 })

@@ -103,7 +103,7 @@ test('nor does one that an editor has linked, whatever it is the link of', async
     await page.goto('/#/study/course/detail/partner-lecture')
     await page.getByRole('button', { name: '服务心理学' }).click()
     await expect(nothingTaken).toBeVisible()
-    await expect(page.getByRole('button', { name: '在浏览器中打开' })).toBeHidden()
+    await expect(page.getByRole('button', { name: '单独打开' })).toBeHidden()
   }
 })
 

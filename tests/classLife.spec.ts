@@ -364,7 +364,7 @@ test('the files of a class open, Back leads to their list, and none opens late o
   await expect(page.frameLocator('iframe').getByRole('heading')).toBeVisible()
   await page.goBack()
   await page.getByRole('button', { name: '排班模板.zip' }).click()
-  await expect(page.getByText('APP端不支持该文件,请到PC端操作')).toBeVisible()
+  await expect(page.getByText('请在学习平台的电脑版网站打开')).toBeVisible()
 
   const file = await hold(page, '**/file/safe/*')
   await page.getByRole('button', { name: '教室路线' }).click()

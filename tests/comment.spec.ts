@@ -1,5 +1,16 @@
 import type { Browser, Locator, Page } from '@playwright/test'
-import { android, compose, expect, hold, isTakenUp, signIn, signOut, test, trouble } from './learner'
+import {
+  android,
+  compose,
+  expect,
+  hold,
+  isTakenUp,
+  putAside,
+  signIn,
+  signOut,
+  test,
+  trouble,
+} from './learner'
 
 async function openDiscussion(page: Page, course = 'fire-safety'): Promise<void> {
   await page.goto(`/#/study/course/detail/${course}`)
@@ -17,11 +28,17 @@ async function say(page: Page, text: string): Promise<void> {
 /** A comment or a reply; the tests share their courses with others. */
 const remark = (page: Page, text: string): Locator => page.getByRole('article').filter({ hasText: text })
 
-/** On another phone: this one hears of it when it asks again. */
-async function sayElsewhere(page: Page, businessId: string, content: string): Promise<void> {
+/** On another phone: this one hears of it when it asks again. With the id of a comment, it's a reply. */
+async function sayElsewhere(
+  page: Page,
+  businessId: string,
+  content: string,
+  commentId?: string,
+): Promise<void> {
   const authorization = await page.evaluate(() => localStorage.getItem('save_cookie')!.split('=')[1]!)
-  const form = { businessId, content }
-  const answer = await page.request.post('/api/v1/system/comment', { headers: { authorization }, form })
+  const form = { businessId, content, ...(commentId && { commentId }) }
+  const path = `/api/v1/system/comment${commentId ? '/reply' : ''}`
+  const answer = await page.request.post(path, { headers: { authorization }, form })
   expect(answer.ok()).toBe(true)
 }
 
@@ -290,6 +307,30 @@ test('back from a thread, a course shows what colleagues have said meanwhile, al
   await page.getByRole('button', { name: '返回' }).click()
   await expect(remark(page, `${learner} 刚到`)).toHaveCount(1)
   await expect(remark(page, '第一！')).toHaveCount(1)
+})
+
+test('a thread that lay open shows what was replied meanwhile, beside a reply that is under way', async ({
+  page,
+  learner,
+}) => {
+  await openDiscussion(page)
+  const question = `${learner}：谁有备用钥匙？`
+  await say(page, question)
+  await remark(page, question).getByText(question).click()
+  await expect(page).toHaveURL(/reply/)
+  const [, commentId] = /reply\/([^/]+)/.exec(page.url())!
+  // Nobody has read the list around it.
+  await page.reload()
+  const own = await hold(page, /comment\/reply/)
+  await say(page, '我也想知道')
+  await own.isAsked
+  await sayElsewhere(page, 'fire-safety', '在前台', commentId)
+  await putAside(page)
+  await expect(remark(page, '在前台')).toBeVisible()
+  await expect(remark(page, '我也想知道')).toHaveCount(1)
+  own.release()
+  await expect(page.getByText('发送成功')).toBeVisible()
+  await expect(remark(page, '我也想知道')).toHaveCount(1)
 })
 
 test('back from a thread, the discussion of a class stands where it was left', async ({ page, learner }) => {

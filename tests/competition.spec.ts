@@ -162,7 +162,7 @@ test('a film that the phone can’t read gives way to its cover, and falls silen
 }) => {
   await trouble(page, { path: '/app/files/file-works-fold', body: 'no film' })
   await page.goto('/#/match/worksDetail/works-fold')
-  await expect(page.getByRole('button', { name: '该资源仅支持pc端观看' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '请在学习平台的电脑版网站打开' })).toBeVisible()
 
   await page.goto('/#/match/worksDetail/works-returns')
   await page.locator('video').evaluate((film: HTMLVideoElement) => film.play())

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, skipStartPages, test, visitorTest } from './learner'
+import { android, expect, skipStartPages, test, visitorTest } from './learner'
 
 const section = (page: Page, name: string): Locator =>
   page.getByRole('listitem').getByRole('button', { name })
@@ -62,9 +62,12 @@ const closed = [
   { course: 'finance-system', reason: '该课程不适配在APP上学习,请您转至电脑学习哦' },
   { course: 'old-system', reason: '该内容已不存在或已下架' },
 ]
-for (const { course, reason } of closed) {
-  test(`a visitor reads why ${course} does not open`, async ({ page }) => {
-    await page.goto(`/#/study/course/outDetail/0/${course}/0`)
-    await expect(page.getByRole('alert')).toHaveText(reason)
-  })
-}
+test.describe('on a phone', () => {
+  test.use({ userAgent: android })
+  for (const { course, reason } of closed) {
+    test(`a visitor reads why ${course} does not open`, async ({ page }) => {
+      await page.goto(`/#/study/course/outDetail/0/${course}/0`)
+      await expect(page.getByRole('alert')).toHaveText(reason)
+    })
+  }
+})

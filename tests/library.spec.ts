@@ -97,7 +97,7 @@ test('a project shows its stages, and files that only its supplier has', async (
   await button(page, '班级资料').click()
   await expect(page.getByText('学员手册.pdf')).toHaveCount(0)
   await button(page, '课堂互动包.zip').click()
-  await expect(page.getByText('APP端不支持该文件,请到PC端操作')).toBeVisible()
+  await expect(page.getByText('请在学习平台的电脑版网站打开')).toBeVisible()
   await button(page, '课程方案与报价说明.pdf').click()
   await expect(page.getByRole('heading', { name: '供应商课程方案' })).toBeVisible()
   await expect(page.getByText('1 / 5')).toBeVisible()

@@ -40,6 +40,6 @@ test('a web view that is too old for the app says what to do', async ({ page }) 
   const unreadable = { contentType: 'text/javascript', body: 'a ? ? = 1' }
   await page.route('**/*.{js,ts}', (route) => route.fulfill(unreadable))
   await page.goto('/')
-  await expect(page.getByText('手机系统版本过低')).toBeVisible()
+  await expect(page.getByText('系统或浏览器版本过低')).toBeVisible()
   await expect(page.locator('.start-wait')).toBeHidden()
 })

@@ -192,7 +192,7 @@ test('a related course takes the place of the open one', async ({ page }) => {
 test('a course for computers says so, and one on another site opens there, also by its address', async ({
   page,
 }) => {
-  const question = page.getByRole('dialog').filter({ hasText: '请您转至电脑学习' })
+  const question = page.getByRole('dialog').filter({ hasText: '请在学习平台的电脑版网站打开' })
   await openCourse(page, 'fire-safety')
   await expect(section(page, '灭火器的使用')).toBeVisible()
   await page.evaluate(() => (location.hash = '/study/course/detail/finance-system'))

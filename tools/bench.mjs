@@ -196,7 +196,11 @@ async function takePhone(browser, address) {
         ].filter((file) => file.transferSize && file.responseEnd > start && file.responseEnd <= end)
         const [paint] = performance.getEntriesByName('first-contentful-paint')
         return {
-          kilobytes: files.reduce((sum, file) => sum + file.encodedBodySize, 0) / 1000,
+          // As the build counts them.
+          kilobytes:
+            files
+              .filter((file) => /\.(js|css)$/.test(file.name))
+              .reduce((sum, file) => sum + file.encodedBodySize, 0) / 1000,
           requests: files.length,
           firstPaint: start ? NaN : paint.startTime / 1000,
           seconds: (end - start) / 1000,
@@ -215,7 +219,7 @@ async function takePhone(browser, address) {
 }
 
 const columns = [
-  { title: 'KB', of: 'kilobytes', digits: 0 },
+  { title: 'KB of code', of: 'kilobytes', digits: 0 },
   { title: 'requests', of: 'requests', digits: 0 },
   { title: 'first paint s', of: 'firstPaint', digits: 2 },
   { title: 'usable s', of: 'seconds', digits: 2 },

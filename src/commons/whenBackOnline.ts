@@ -14,7 +14,7 @@ export function whenBackOnline(task: () => unknown): () => void {
   )
 }
 
-/** Waits until the network comes back, and no longer than that. */
+/** Waits until the network comes back, or for that long at most. */
 export function waitForNetwork(milliseconds?: number): Promise<void> {
   return new Promise((resolve) => {
     const end = (): void => {

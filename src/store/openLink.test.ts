@@ -3,7 +3,13 @@ import { startPlugin } from '@/commons/plugin'
 import { showToast } from '@/commons/toast'
 import { jumpToUrl } from './openLink'
 
-vi.mock('@/commons/env', async (original) => ({ ...(await original<object>()), isBrowser: false }))
+const place = vi.hoisted(() => ({ isBrowser: false }))
+vi.mock('@/commons/env', async (original) => ({
+  ...(await original<object>()),
+  get isBrowser() {
+    return place.isBrowser
+  },
+}))
 vi.mock('@/commons/toast')
 vi.mock('@/commons/plugin', () => ({ startPlugin: vi.fn(), hasShell: () => true }))
 
@@ -76,6 +82,14 @@ it.each([
     'visitUrl',
     expect.objectContaining({ params: [page, 'News', session] }),
   )
+})
+
+it('opens what people write at a computer, too', async () => {
+  place.isBrowser = true
+  const { end } = await jumpToUrl('www.other.example/7').finally(() => (place.isBrowser = false))
+  expect(end).toBe('left')
+  const visit = expect.objectContaining({ params: ['http://www.other.example/7', ''] })
+  expect(startPlugin).toHaveBeenCalledWith('visitUrl', visit)
 })
 
 it('says so where a link is missing', async () => {

@@ -97,8 +97,8 @@ async function follow(
     return { end: 'left', id: options.id }
   }
   if (isBrowser) {
-    showOutsidePage(link)
-    return { end: 'inApp' }
+    showOutsidePage(page)
+    return { end: 'left', id: options.id }
   }
   const mayHaveSession = !options.isFromText && mayReceiveSession(addressIn(given))
   const nextLink = await visitPage(

@@ -13,6 +13,7 @@ import {
   type PageNumber,
   type Slice,
   type WithQuestion,
+  waitingPosts,
 } from './records'
 
 const bar = 'api/v1/ask-bar'
@@ -168,6 +169,7 @@ export function getProfileExpertList(
   list: OwnExpertList,
   query: Slice & { expertId: string },
 ): Promise<Page<AskFeedItem>> {
+  if (list === 'waitMyDiscuss') return waitingPosts(paths[list], query)
   if (list !== 'myDiscuss') return request.page(paths[list], query, listedQuestion, asSaid)
   const entryOf = (item: WithQuestion) => listedDiscuss({ ...item, type: 1 })
   return entriesOf(paths[list], query, entryOf)

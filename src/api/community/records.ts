@@ -166,6 +166,19 @@ export async function entriesOf<Sent extends { question: AskQuestionRecord }>(
   return { ...page, items: items.filter((entry) => !!entry) }
 }
 
+/**
+ * Posts that nobody has discussed yet. Each leaves the list with its first discussion, and the others move up: a page
+ * that was asked for by its start would jump over as many. So each is asked for with all those before it.
+ */
+export async function waitingPosts(
+  path: string,
+  { start, pageSize, ...query }: Slice & Record<string, string | number>,
+): Promise<Page<AskFeedItem>> {
+  const wanted = { ...query, start: 0, pageSize: start + pageSize }
+  const { delivered = 0, ...page } = await request.page(path, wanted, listedQuestion, asSaid)
+  return { ...page, delivered: Math.max(0, delivered - start) }
+}
+
 export type WireEntry = Partial<AskFeedItem> & Pick<AskFeedItem, 'id' | 'question'> & Said
 
 /** Feeds put the learner's own marks beside the record: they belong to it. Their own ids say nothing to anybody else. */

@@ -2,16 +2,15 @@ import { inPath } from '@/commons/address/inPath'
 import { promised, request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import {
-  asSaid,
   entriesOf,
   entryOf,
-  listedQuestion,
   type AskFeedItem,
   type AskTopic,
   type Mark,
   type PageNumber,
   type Slice,
   type TopicType,
+  waitingPosts,
 } from './records'
 
 const bar = 'api/v1/ask-bar'
@@ -74,7 +73,7 @@ export function getTopicTrend(query: Slice & { topicId: string }): Promise<Page<
 
 /** What nobody has discussed yet. */
 export function getTopicWaitReply(query: Slice & { topicId: string }): Promise<Page<AskFeedItem>> {
-  return request.page(paths.topicWaitReplyUrl, query, listedQuestion, asSaid)
+  return waitingPosts(paths.topicWaitReplyUrl, query)
 }
 
 /** Topics that the learner may like. With `random`, others each time. */

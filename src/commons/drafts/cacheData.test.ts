@@ -103,5 +103,5 @@ it('a phone that has no room at all is told of once, and the page remembers the 
   await cacheValue('title', 'on this page', 'question')
   await cacheValue('text', 'too', 'question')
   expect(await getCacheValue('question')).toEqual({ title: 'on this page', text: 'too' })
-  expect(vi.mocked(showToast).mock.calls).toEqual([['手机存储已满，文字只在本页，请尽快提交']])
+  expect(vi.mocked(showToast).mock.calls).toEqual([['本机存储已满，文字只在本页，请尽快提交']])
 })

@@ -6,8 +6,8 @@ import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
 
 const texts = defineTexts({
-  zh: { isFull: '手机存储已满，文字只在本页，请尽快提交' },
-  en: { isFull: 'Your phone is full: this text is on this page only. Please send it soon.' },
+  zh: { isFull: '本机存储已满，文字只在本页，请尽快提交' },
+  en: { isFull: 'This device is full: this text is on this page only. Please send it soon.' },
 })
 
 /** What a learner wrote and has not sent: an editor's fields by their names. */

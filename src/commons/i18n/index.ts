@@ -1,4 +1,5 @@
 import { defineTexts } from '../texts'
+import { toComputer } from './phoneWords'
 
 /** Texts that the app's core shows in every area. */
 export const commonsStrings = defineTexts({
@@ -76,7 +77,7 @@ export const commonsStrings = defineTexts({
     noContent: '暂无',
     close: '关闭',
     wifiSlowSpeed: '当前网络状态不佳，请稍后再试',
-    lookRarFile: '暂不支持观看压缩包格式，请您PC端查看',
+    lookRarFile: toComputer.zh('暂不支持观看压缩包格式，请您PC端查看'),
     years: '年',
     month: '月',
     daily: '日',
@@ -154,7 +155,7 @@ export const commonsStrings = defineTexts({
     noContent: 'No content',
     close: 'Close',
     wifiSlowSpeed: 'The network is slow at the moment. Please try again later.',
-    lookRarFile: 'Archives cannot be opened here. Please use a computer.',
+    lookRarFile: toComputer.en('Archives cannot be opened here. Please use a computer.'),
     years: '-',
     month: '-',
     daily: '',

@@ -45,6 +45,8 @@ export type Discussion = {
   getCommentList: () => Promise<boolean>
   /** Finds the comment, wherever in the list it stands; null when it is gone. */
   getCommentInfo: (id: string) => Promise<Comment | null>
+  /** Adds what others have replied meanwhile. Nobody waits for it. */
+  findReplies: (comment: Comment) => Promise<void>
   /** Posts a comment. True: the platform has it. Whatever became of it, the learner has been told. */
   judgeComment: (about: Discussed, text: string) => Promise<boolean>
   /** Like `judgeComment`, for a reply to a comment or to one of its replies. */
@@ -99,8 +101,12 @@ function createDiscussion(businessId: string): Discussion {
     const known = list.rows.value.find((comment) => comment.id === id)
     if (!known) return fetchComment(businessId, id)
     // The known comment stands at once. Somebody may have replied since the list was read.
-    void fetchComment(businessId, id).then((found) => found && addReplies(known, found.replies), console.warn)
+    void findReplies(known)
     return known
+  }
+
+  function findReplies(comment: Comment): Promise<void> {
+    return fetchReplies(comment).then((replies) => addReplies(comment, replies), console.warn)
   }
 
   async function fetchReplies({ id }: Comment): Promise<Reply[]> {
@@ -122,7 +128,7 @@ function createDiscussion(businessId: string): Discussion {
       const comment = reactive(commentOf(withAuthor(posted)))
       if (!list.rows.value.some(({ id }) => id === comment.id)) countOn(1)
       list.rows.value = withNew(list.rows.value, comment)
-    } else await list.reload()
+    } else await list.refresh()
     return true
   }
 
@@ -189,6 +195,7 @@ function createDiscussion(businessId: string): Discussion {
     roles,
     getCommentList,
     getCommentInfo,
+    findReplies,
     judgeComment: (about, text) => join(text, () => judgeComment(about, text)),
     judgeReply: (about, comment, text, to) =>
       join(`${comment.id} ${text}`, () => judgeReply(about, comment, text, to)),

@@ -1,3 +1,4 @@
+import { onPhones } from '@/commons/i18n/phoneWords'
 import type { SameKeys } from '@/commons/texts'
 import type { zh } from './strings-zh'
 
@@ -120,7 +121,10 @@ export const en: SameKeys<typeof zh> = {
   componentsStatusComponentsNoSearch: 'No content',
   componentsStatusComponentsNoPower: 'You do not have access to this match.',
   componentsStatusComponentsNoResources: 'This is not available any more.',
-  componentsStatusComponentsNoWifi: 'No connection available, please check your mobile network',
+  componentsStatusComponentsNoWifi: onPhones(
+    'No connection available, please check your mobile network',
+    'No connection available, please check your network',
+  ),
   toDownloads: 'See your downloads',
   componentsStatusComponentsTaskEnd: 'Great, you have completed all the task',
 

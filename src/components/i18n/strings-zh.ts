@@ -1,3 +1,5 @@
+import { onPhones } from '@/commons/i18n/phoneWords'
+
 export const zh = {
   // Cache, readers and players
   componentsClear: '清除缓存',
@@ -122,7 +124,7 @@ export const zh = {
   componentsStatusComponentsNoSearch: '没有搜索结果',
   componentsStatusComponentsNoPower: '您没有权限查看该赛事',
   componentsStatusComponentsNoResources: '该资源已不存在',
-  componentsStatusComponentsNoWifi: '暂无网络，请检查您的手机是否联网',
+  componentsStatusComponentsNoWifi: onPhones('暂无网络，请检查您的手机是否联网', '暂无网络，请检查网络连接'),
   toDownloads: '看已下载的内容',
   componentsStatusComponentsTaskEnd: '真厉害，你的任务都完成了',
 

@@ -5,7 +5,7 @@ export const shareTexts = defineTexts({
     share: '分享',
     copy: '复制链接',
     copied: '复制成功',
-    notCopied: '没有复制成功，请长按地址栏复制',
+    notCopied: '没有复制成功，请复制网页地址',
   },
   en: {
     share: 'Share',

@@ -4,6 +4,7 @@ import { studyTerms } from '@/commons/i18n/studyTerms'
 import { checkMinute, dateMinute, type Time } from '@/commons/time'
 import { platformNow } from '@/commons/time/platformClock'
 import { isHeldElsewhere } from '@/store/class/enterClass'
+import { useResearchStore } from '@/store/survey/research'
 import { activityStrings as texts } from './i18n'
 
 /** What a row tells of an activity, whatever its kind. */
@@ -56,7 +57,9 @@ export function cardOfSurvey({ name, status, joinNumber = 0, startTime, endTime 
 
 export function cardOfAssessment(assessment: Assessment): ActivityCard {
   const { businessName, required, activityStatus = 0, attributionActivitiesName, startTime } = assessment
-  const isDone = assessment.classStudentActivityProgress?.finishStatus === 1
+  // The platform may still count.
+  const isJustDone = useResearchStore().hasJustAnswered(assessment.businessId, assessment.ownerId ?? '')
+  const isDone = isJustDone || assessment.classStudentActivityProgress?.finishStatus === 1
   const { iscompulsory } = texts.res
   return {
     name: businessName,

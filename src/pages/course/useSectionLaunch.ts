@@ -12,6 +12,7 @@ import { ownId, root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { unsentPlaces } from '@/dao/studyPlaces'
 import { useCourseStore } from '@/store/course/course'
+import { askForFilm } from '@/store/course/filmAhead'
 import { useStudyStore } from '@/store/course/study'
 import { studyInViewer } from '@/store/course/studyInViewer'
 import type { Audience } from './audience'
@@ -37,6 +38,8 @@ export type SectionLaunch = {
    * not before the platform knows.
    */
   goOn: (isSettled?: boolean) => Promise<boolean>
+  /** What plays has ended: the film that may follow is asked for before that is known, and plays a round trip sooner. */
+  prepareNext: () => void
   /** The cover comes back. */
   close: () => void
 }
@@ -193,7 +196,12 @@ export function useSectionLaunch(
     return false
   }
 
-  return { running, comingId, open, resume, goOn, close }
+  function prepareNext(): void {
+    const next = running.value && whatFollows(study.courseChapters, running.value, audience === 'visitor')
+    if (next?.section.sectionType === sectionTypes.mp4) askForFilm(next.section)
+  }
+
+  return { running, comingId, open, resume, goOn, prepareNext, close }
 }
 
 const turnsWithPhone = (section: Section): boolean =>

@@ -45,7 +45,8 @@ function noteRecord(id: string, news: Partial<SignRecord>): void {
 /** True when the learner's attendance stands on the platform. */
 export async function signIn(code: SignCode): Promise<boolean> {
   const own = `${ownId()} ${code.signId}`
-  const isDone = await record(
+  const isDone = await recordOnce(
+    code,
     async () => !!(await recordSignIn(code)).id,
     async () => {
       const listed = await getSigns({ classId: code.classId, pageSize: 200, status: '' })
@@ -60,7 +61,8 @@ export async function signIn(code: SignCode): Promise<boolean> {
 /** True when the learner has arrived at the class. */
 export async function arrive(classId: string): Promise<boolean> {
   const memberId = ownId()
-  const isDone = await record(
+  const isDone = await recordOnce(
+    { classId },
     async () => Number(await qrReport({ classId })) === 1,
     async () => (await getReportDataFn(memberId, classId)).classStudent?.isReport === 2,
     { done: texts.signupSuc, failed: texts.signupFaild },
@@ -84,6 +86,22 @@ export const withOwnNews = (session: SignSession): SignSession =>
   sessions.upToDate(`${ownId()} ${session.id}`, session)
 export const withArrival = (classId: string, record: ReportRecord): ReportRecord =>
   arrivals.upToDate(`${ownId()} ${classId}`, record)
+
+/**
+ * Some scanners report a code twice, and without a network people scan it again. The next code counts at once: they are
+ * renewed while people stand at the door.
+ */
+async function recordOnce(code: object, ...attendance: Parameters<typeof record>): Promise<boolean> {
+  const scan = `${ownId()} ${JSON.stringify(code)}`
+  // Another message may have taken the words away that tell of it.
+  if (isUnderWay(scan) && !root.isConnectNetwork) void comeBackOnline()
+  return !!(await run(scan, ...attendance))
+}
+
+const { run, isRunning: isUnderWay } = useOnceEach(
+  (_scan: string, ...attendance: Parameters<typeof record>) => record(...attendance),
+  String,
+)
 
 async function record(
   send: () => Promise<boolean>,
@@ -166,29 +184,21 @@ type Scan = {
 /** Opens the scanner, for learners only. */
 export async function scanAttendance(scan: Scan): Promise<void> {
   if (useClassStore().refusesTeacher(scan.classId)) return
-  const follow = (text: string): void => {
-    // Another message may have taken the words away that tell of it.
-    const waits = isFollowed(text) && !root.isConnectNetwork
-    void (waits ? comeBackOnline() : followCode(text, scan))
-  }
+  const follow = (text: string): void => void followCode(text, scan)
   await qrSign(follow, follow)
 }
 
-/** Some scanners report a code twice. The next one counts at once: codes are renewed while people stand at the door. */
-const { run: followCode, isRunning: isFollowed } = useOnceEach(
-  async (text: string, { classId, signId, recorded }: Scan) => {
-    const code = attendanceCode(text, classId)
-    if (!code) return void showToast(texts.errorQr)
-    if (signId && code.signId && code.signId !== signId) return void showToast(texts.idIsNotTheSame)
-    await openAsLearner(async () => {
-      const isRecorded = code.signId
-        ? await signIn({ timeStamp: '', ...code, signId: code.signId })
-        : await arrive(code.classId)
-      if (isRecorded) void recorded()
-    })
-  },
-  String,
-)
+async function followCode(text: string, { classId, signId, recorded }: Scan): Promise<void> {
+  const code = attendanceCode(text, classId)
+  if (!code) return showToast(texts.errorQr)
+  if (signId && code.signId && code.signId !== signId) return showToast(texts.idIsNotTheSame)
+  await openAsLearner(async () => {
+    const isRecorded = code.signId
+      ? await signIn({ timeStamp: '', ...code, signId: code.signId })
+      : await arrive(code.classId)
+    if (isRecorded) void recorded()
+  })
+}
 
 /** Undefined for a code that is none of a class. Without a `signId` it stands for the arrival. */
 export function attendanceCode(

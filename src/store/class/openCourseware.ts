@@ -5,22 +5,11 @@ import { openScreen } from '@/commons/navigation/screens'
 import { stillWanted } from '@/commons/navigation/stillWanted'
 import { hasShell } from '@/commons/plugin'
 import { settings } from '@/commons/settings'
-import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
 import { simpleDownload } from '../download/simpleDownload'
 import { fileNameOf, getDownloadPath } from '../download/downloadRecord'
 import { openFileView } from '../openFileView'
-
-const texts = defineTexts({
-  zh: {
-    notSupported: 'APP端不支持该文件,请到PC端操作',
-    getFileFailed: '文件转换失败,请到pc查看',
-  },
-  en: {
-    notSupported: 'The format of file is not available in mobile app, please view it via PC',
-    getFileFailed: 'This file can’t be shown here. Please open it on a computer.',
-  },
-})
+import { fileTexts as texts } from './fileTexts'
 
 /** Pictures, sounds and films, as `LookWorkFile` knows them. */
 const looks: Partial<Record<string, number>> = { jpg: 2, jpeg: 2, png: 2, mp3: 3, mp4: 4 }

@@ -10,9 +10,9 @@ let ahead: { resourceId: string; files: Promise<VideoFile[]>; askedAt: number } 
 /** Asks for a film that the learner is about to see, while other answers are still on their way. */
 export function askForFilm({ resourceId, isCloud }: Film): void {
   const files = fetchVideoFiles(resourceId, isCloud)
-  // Whoever opens the film hears of it.
-  files.catch(() => undefined)
-  ahead = { resourceId, files, askedAt: Date.now() }
+  const asked = (ahead = { resourceId, files, askedAt: Date.now() })
+  // Whoever opens the film asks again: the network may be back by then.
+  files.catch(() => ahead === asked && (ahead = undefined))
 }
 
 /** The film's files in all their definitions. What was asked for ahead counts once. */

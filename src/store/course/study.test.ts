@@ -80,7 +80,7 @@ it('a course begins with the section that was tapped last', async () => {
 
 it.each([
   { courseId: 'old-system', message: '该内容已不存在或已下架' },
-  { courseId: 'finance-system', message: '该课程不适配在APP上学习,请您转至电脑学习哦' },
+  { courseId: 'finance-system', message: '请在学习平台的电脑版网站打开' },
 ])('$courseId stays closed, with a word why', async ({ courseId, message }) => {
   await useStudyStore().validateCourseInfo({ courseId })
   expect(showMessageBox).toHaveBeenCalledExactlyOnceWith({ message })

@@ -60,7 +60,7 @@ it.each([
   { id: 'exam-entry-14', says: '', button: backKey, opens: undefined },
   { id: 'exam-entry-18', says: '被重置了', button: '我知道了', opens: undefined },
   { id: 'exam-entry-28', says: '正在同步', button: '确认', opens: undefined },
-  { id: 'exam-entry-pc', says: '仅适用于在pc端', button: undefined, opens: undefined },
+  { id: 'exam-entry-pc', says: '请在学习平台的电脑版网站打开', button: undefined, opens: undefined },
 ])('$id: a tap on "$button" opens $opens', async ({ id, says, button, opens }) => {
   ask.mockImplementation(async ({ confirmText, cancelText }) => {
     if (button === backKey) return 'closed'

@@ -1,3 +1,4 @@
+import { toComputer } from '@/commons/i18n/phoneWords'
 import { counted, defineTexts } from '@/commons/texts'
 import type { LostAnswers } from './ending'
 
@@ -38,13 +39,13 @@ export const entryTexts = defineTexts({
     },
     attempts: '查看考试记录',
     startHint: (minutes: number) => `点击“开始考试”后将会立即进入考试，该考卷考试时长为${minutes}分钟。`,
-    computerOnly: '您好，该考试仅适用于在pc端',
+    computerOnly: toComputer.zh('您好，该考试仅适用于在pc端'),
     paperNotReady: '试卷正在生成中，请稍后再试',
     paperInProcess: '系统正在处理您的考卷，请稍后再试',
     awaitsMarking: '监考老师已在加速评卷，请耐心等候',
     handedInLater: '您的考试答卷已自动提交',
     answersLost: ({ count, isSure }: LostAnswers) =>
-      `考试已结束。这台手机上有${count}个答案没能及时上传，${isSure ? '' : '可能'}未计入成绩。如有疑问，请联系管理员。`,
+      `考试已结束。本机有${count}个答案没能及时上传，${isSure ? '' : '可能'}未计入成绩。如有疑问，请联系管理员。`,
     handInMissing: '您的答卷没能及时提交，可能未计入成绩。如有疑问，请联系管理员。',
     handInWaits: '网络中断，您的答卷还没有提交。请返回考试，进入后将自动交卷。',
     handInChanged: '试题有更新，您的答卷还没有提交。请返回考试，作答后重新交卷。',
@@ -110,13 +111,13 @@ export const entryTexts = defineTexts({
     attempts: 'See all attempts',
     startHint: (minutes: number) =>
       `The exam begins as soon as you tap “Start”. You have ${counted(minutes, 'minute')}.`,
-    computerOnly: 'This exam can only be taken on a computer.',
+    computerOnly: toComputer.en('This exam can only be taken on a computer.'),
     paperNotReady: 'The paper is being prepared. Please try again later.',
     paperInProcess: 'Your paper is being processed. Please try again later.',
     awaitsMarking: 'Your paper is being marked. Please be patient.',
     handedInLater: 'Your exam was handed in.',
     answersLost: ({ count, isSure }: LostAnswers) =>
-      `The exam is over. Answers on this phone that didn’t arrive in time and ${isSure ? 'don’t' : 'may not'} count: ${count}. If you have questions, please contact your administrator.`,
+      `The exam is over. Answers on this device that didn’t arrive in time and ${isSure ? 'don’t' : 'may not'} count: ${count}. If you have questions, please contact your administrator.`,
     handInMissing:
       'Your paper wasn’t handed in in time and may not count. If you have questions, please contact your administrator.',
     handInWaits:

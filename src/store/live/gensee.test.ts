@@ -5,7 +5,7 @@ import { openScreen } from '@/commons/navigation/screens'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { minGanCi } from './cleanWords'
 import { useLoginStore } from '../account/login'
-import { useGenseeStore } from './gensee'
+import { readBroadcast, useGenseeStore } from './gensee'
 import { getGenseeJoinId } from './invitation'
 
 vi.mock('@/commons/navigation/screens', async (load) => ({
@@ -53,7 +53,7 @@ it.each<{
   },
   // Watched on another site, it needs no room.
   { room: { genseeStatus: 0, liveType: 2 }, access, opens: ['activity-gensee', {}] },
-  { room, access: { ...access, supplyType: 1 }, says: '请到PC端查看' },
+  { room, access: { ...access, supplyType: 1 }, says: '请在学习平台的电脑版网站打开' },
   { room, access: { ...access, supplyType: 3 } },
   { room, access, entry: { inRoom: 0 } },
   { room: { genseeStatus: 1 }, says: '直播创建中', isRefused: true },
@@ -87,6 +87,15 @@ it('who taps another broadcast that does not open stays who they are in this one
   answer(room, { uid: 'u3' })
   await store.goGenseeInspect({ id: 'other' })
   expect(store).toMatchObject({ genseeId: 'live', genseeUid: 'u1', isLecturer: true })
+})
+
+it('the room in the page shows what has come with the entry check', async () => {
+  isHere = true
+  answer(room, access)
+  await useGenseeStore().goGenseeInspect({ id: 'live-windows' })
+  expect(await readBroadcast('live-windows')).toMatchObject({ id: 'live-windows' })
+  const asked = backend().controls.received()
+  expect(asked.filter(({ url }) => url.includes('/detail/live-windows'))).toHaveLength(1)
 })
 
 it.each([

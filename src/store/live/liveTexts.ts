@@ -1,9 +1,10 @@
+import { toComputer } from '@/commons/i18n/phoneWords'
 import { defineTexts } from '@/commons/texts'
 
 /** What the learner reads on the way into a broadcast, and about what they write there. */
 export const liveTexts = defineTexts({
   zh: {
-    homeGenseeGoPc: '请到PC端查看',
+    homeGenseeGoPc: toComputer.zh('请到PC端查看'),
     createGenseeRequest: '直播创建中',
     createGenseeFailed: '直播创建失败',
     cannotOpen: '直播暂时无法进入，请稍后再试',
@@ -13,7 +14,7 @@ export const liveTexts = defineTexts({
       `邀请您参加直播《${subject}》\n点击链接进入：${link}\n密钥：${key}`,
   },
   en: {
-    homeGenseeGoPc: 'Please check on PC',
+    homeGenseeGoPc: toComputer.en('Please check on PC'),
     createGenseeRequest: 'The live broadcast is being created.',
     createGenseeFailed: 'The live broadcast could not be created.',
     cannotOpen: 'This live broadcast can’t be opened now. Please try again later.',

@@ -4,16 +4,19 @@ import {
   fetchBusinessSurvey,
   fetchSurveyRecord,
   getLecturesByActId,
+  getResearchAction,
   type BusinessRecord,
   type SurveyLecturer,
   type SurveyStanding,
   type SurveyStatus,
 } from '@/api/survey'
 import { errorCodeOf, showFailure } from '@/commons/failure'
+import { withExtras } from '@/commons/lists/withExtras'
 import { showMessageBox } from '@/commons/messageBox'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { backFromHere } from '@/commons/navigation/stillHere'
+import { readAhead } from '@/commons/readAhead'
 import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { platformNow } from '@/commons/time/platformClock'
 import { surveyEntryTexts as texts } from './entryTexts'
@@ -61,6 +64,10 @@ type ResearchState = {
   answeredPlaces: string[]
 }
 
+const surveys = readAhead(getResearchAction)
+/** For the page that tells what a survey is about, which links open, too. */
+export const readSurvey = surveys.take
+
 /** The way into surveys. What it refuses it tells by itself. */
 export const useResearchStore = defineStore('research', {
   state: (): ResearchState => ({
@@ -97,7 +104,7 @@ export const useResearchStore = defineStore('research', {
 
     async research_activity_access(surveyId: string): Promise<void> {
       try {
-        const record = await askHere(() => accessSurvey(surveyId))
+        const record = await askHere(() => withExtras(accessSurvey(surveyId), surveys.ahead(surveyId)))
         this.sResearchStatus = { surveyId, record }
       } catch (failure) {
         return showFailure(failure)

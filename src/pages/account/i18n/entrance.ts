@@ -1,3 +1,4 @@
+import { toComputer } from '@/commons/i18n/phoneWords'
 import { defineTexts } from '@/commons/texts'
 
 /** Texts of the pages for links from outside. */
@@ -11,8 +12,8 @@ export const entranceStrings = defineTexts({
     change: '切换账号',
     stay: '不切换',
     hindrances: {
-      courseOnComputer: '该课程不适配在APP上学习,请您转至电脑学习哦',
-      subjectOnComputer: '该专题不适配在APP上学习，请您转至电脑学习哦',
+      courseOnComputer: toComputer.zh('该课程不适配在APP上学习,请您转至电脑学习哦'),
+      subjectOnComputer: toComputer.zh('该专题不适配在APP上学习，请您转至电脑学习哦'),
       enrolmentNotOpen: '当前培训班报名尚未开始!',
       emptyCourse: '该课程暂无内容',
       wrongAddress: '错误的链接地址',
@@ -27,8 +28,8 @@ export const entranceStrings = defineTexts({
     change: 'Switch',
     stay: 'Stay',
     hindrances: {
-      courseOnComputer: 'This course is made for computers. Please study it there.',
-      subjectOnComputer: 'This learning path is made for computers. Please study it there.',
+      courseOnComputer: toComputer.en('This course is made for computers. Please study it there.'),
+      subjectOnComputer: toComputer.en('This learning path is made for computers. Please study it there.'),
       enrolmentNotOpen: "The registration hasn't started",
       emptyCourse: 'This course has no content yet.',
       wrongAddress: 'This link has a wrong address.',

@@ -32,7 +32,7 @@ export const recognitionString = defineTexts({
     deleteFaceSuccess: '删除成功',
     notExistface: '人脸ID已不存在',
     networkAnomaly: '网络异常，请稍后重试',
-    needsPhone: '这台设备无法进行人脸识别，请使用手机App',
+    needsPhone: '这里无法进行人脸识别，请使用手机App',
   },
   en: {
     platform: 'Learning platform',
@@ -65,6 +65,6 @@ export const recognitionString = defineTexts({
     deleteFaceSuccess: 'Your face was deleted.',
     notExistface: 'Your face was deleted before.',
     networkAnomaly: 'That did not work. Please try again later.',
-    needsPhone: 'This device can’t scan faces. Please use the app on your phone.',
+    needsPhone: 'Faces can’t be scanned here. Please use the app on your phone.',
   },
 })

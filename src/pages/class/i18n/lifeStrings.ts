@@ -4,8 +4,6 @@ import { defineTexts } from '@/commons/texts'
 export const lifeStrings = defineTexts({
   zh: {
     scan: '查看',
-    notSupported: 'APP端不支持该文件,请到PC端操作',
-    notSupportedWX: '微信端不支持该文件,请到PC端操作',
 
     other: '其它',
 
@@ -22,8 +20,6 @@ export const lifeStrings = defineTexts({
   },
   en: {
     scan: 'View',
-    notSupported: 'The format of file is not available in mobile app, please view it via PC',
-    notSupportedWX: 'The format of file is not available in mobile WX, please view it via PC',
 
     other: 'Other',
 

@@ -8,8 +8,6 @@ export const projectStrings = defineTexts({
     target: '培训目标',
     content: '培训内容',
     staff: '班务人员',
-    notSupported: 'APP端不支持该文件,请到PC端操作',
-    notSupportedWX: '微信端不支持该文件,请到PC端操作',
   },
   en: {
     supplier: 'Supplier',
@@ -17,7 +15,5 @@ export const projectStrings = defineTexts({
     target: 'Aim',
     content: 'Content',
     staff: 'Staff',
-    notSupported: 'The format of file is not available in mobile app, please view it via PC',
-    notSupportedWX: 'The format of file is not available in mobile WX, please view it via PC',
   },
 })

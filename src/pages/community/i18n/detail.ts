@@ -29,7 +29,6 @@ export const detailStrings = defineTexts({
 
     subscriptionNote: '订阅须知',
     noteFailed: '获取订阅须知详情失败',
-    archive: '暂不支持观看压缩包格式，请您PC端查看',
   },
   en: {
     takePart: 'Join the discussion',
@@ -58,6 +57,5 @@ export const detailStrings = defineTexts({
 
     subscriptionNote: 'About subscriptions',
     noteFailed: 'This text can’t be read at the moment.',
-    archive: 'Archives open on a computer only.',
   },
 })

@@ -1,3 +1,4 @@
+import { toComputer } from '@/commons/i18n/phoneWords'
 import { counted, defineTexts } from '@/commons/texts'
 
 export const matchStrings = defineTexts({
@@ -5,7 +6,7 @@ export const matchStrings = defineTexts({
     indexTabDatas: ['全部赛事', '精品推荐', '最新作品'],
     participateIn: '人参加',
     browseThrough: (count: string) => `${count}浏览过`,
-    bannerTips1: '该资源仅支持pc端观看',
+    bannerTips1: toComputer.zh('该资源仅支持pc端观看'),
 
     /* A competition */
     hostName: '举办方:',
@@ -38,7 +39,7 @@ export const matchStrings = defineTexts({
     cancelSignupError: '取消报名失败',
     signupErrorSummary: '未通过原因',
     tips: '提示',
-    uploadTips: 'App暂时不支持上传作品，麻烦请移步到PC(电脑)端上传',
+    uploadTips: toComputer.zh('App暂时不支持上传作品，麻烦请移步到PC(电脑)端上传'),
     iKnow: '我知道了',
 
     /* Works */
@@ -114,7 +115,7 @@ export const matchStrings = defineTexts({
     indexTabDatas: ['All matches', 'Recommended', 'Latest creation'],
     participateIn: ' taking part',
     browseThrough: (count) => counted(count, 'view'),
-    bannerTips1: 'This can be viewed on a computer only.',
+    bannerTips1: toComputer.en('This can be viewed on a computer only.'),
 
     hostName: 'Held by:',
     matchDetail: 'About',
@@ -145,7 +146,7 @@ export const matchStrings = defineTexts({
     cancelSignupError: 'You could not withdraw.',
     signupErrorSummary: 'Why it was not accepted',
     tips: 'Note',
-    uploadTips: 'Works can’t be uploaded with the app yet. Please use a computer.',
+    uploadTips: toComputer.en('Works can’t be uploaded with the app yet. Please use a computer.'),
     iKnow: 'Got it',
 
     all: 'All',

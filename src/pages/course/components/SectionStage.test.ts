@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { defineComponent, h, KeepAlive, shallowRef, type Component } from 'vue'
+import { defineComponent, h, KeepAlive, onBeforeUnmount, shallowRef, type Component } from 'vue'
 import type { Section } from '@/api/course'
 import { noteArrival } from '@/commons/arrivals'
 import { showMessageBox } from '@/commons/messageBox'
@@ -34,8 +34,10 @@ const Player = defineComponent({
   name: 'TestPlayer',
   props: { autoplay: Boolean, start: Number },
   emits: ['playing', 'moved', 'paused', 'ended'],
-  setup: (_, { expose }) => {
+  setup: (_, { emit, expose }) => {
     appears()
+    // As a browser's film does that is taken away.
+    onBeforeUnmount(() => emit('paused'))
     expose({ play: () => told.push('play'), pause: () => told.push('pause') })
     return () => h('i')
   },
@@ -72,8 +74,9 @@ it('asks a learner who has not moved, and plays on with the answer', async () =>
 })
 
 it('the next section follows when the platform knows that this one is over', async () => {
-  const { onEnded, player } = await stageWith()
+  const { stage, onEnded, player } = await stageWith()
   player().vm.$emit('ended')
+  expect(stage.emitted('ending')).toHaveLength(1)
   expect(onEnded).not.toHaveBeenCalled()
   await flushPromises()
   expect(told).toEqual(['finished'])

@@ -6,13 +6,13 @@ export const viewerStrings = defineTexts({
     wrongAddress: '链接的地址不正确',
     lessons: '目录',
     notShown: '页面没有显示？',
-    openOutside: '在浏览器中打开',
+    openOutside: '单独打开',
   },
   en: {
     preview: 'File preview',
     wrongAddress: 'The address of this link is not right.',
     lessons: 'Contents',
     notShown: 'Nothing to see?',
-    openOutside: 'Open in the browser',
+    openOutside: 'Open on its own',
   },
 })

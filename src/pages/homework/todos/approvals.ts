@@ -32,6 +32,6 @@ export const approvals = todoKind({
       return void (await openScreen('profile-myApproval-detail', { id }, { query }))
     }
     showToast(texts.prompt)
-    await list.reload()
+    await list.refresh()
   },
 })

@@ -42,6 +42,6 @@ export const papers = todoKind({
     }
     showToast(texts.mark_removed)
     await masked(() => removeMarkTask(targetId))
-    await list.reload()
+    await list.refresh()
   },
 })

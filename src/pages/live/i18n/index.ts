@@ -1,3 +1,4 @@
+import { onPhones } from '@/commons/i18n/phoneWords'
 import { counted, defineTexts } from '@/commons/texts'
 
 /** The live rooms, in a browser and on the phone. */
@@ -17,7 +18,7 @@ export const genseeStrings = defineTexts({
     inviteText: '一起来学习吧',
     noPicture: '直播暂无画面',
     noVideo: '直播暂无视频',
-    cannotShow: '直播无法播放，请刷新页面或稍后再试',
+    cannotShow: '直播无法播放，请重新进入或稍后再试',
     play: '播放直播',
     loadingLive: '正在加载直播内容，请稍候',
     genseeTips: '直播间已经被关闭',
@@ -58,7 +59,7 @@ export const genseeStrings = defineTexts({
     sigupSuccMsg: (subject: string, start: string) =>
       `恭喜您已预约成功，${subject}直播将在于${start}开始，敬请关注`,
     countDown: '倒计时',
-    genseeIsLecturer: '暂不支持微信端开启直播',
+    genseeIsLecturer: onPhones('暂不支持微信端开启直播', '这里不能开启直播，请使用手机App'),
     collect: '收藏',
     collectionSuccess: '收藏成功',
     collectionError: '收藏失败',
@@ -73,7 +74,7 @@ export const genseeStrings = defineTexts({
     dissAsk: '问:',
     newMessages: (count: number) => `${count}条新消息`,
     noMessages: '新消息会显示在这里，来打个招呼吧',
-    noChat: '聊天暂时无法使用，请刷新页面或稍后再试',
+    noChat: '聊天暂时无法使用，请重新进入直播或稍后再试',
     noQuestions: '还没有人提问',
     noFiles: '讲师还没有展示文件',
     inputValue: '请输入内容',
@@ -114,7 +115,7 @@ export const genseeStrings = defineTexts({
     inviteText: 'Let’s learn together',
     noPicture: 'The camera is off',
     noVideo: 'No picture at the moment',
-    cannotShow: 'This broadcast can’t be played. Reload the page or try again later.',
+    cannotShow: 'This broadcast can’t be played. Enter it again, or try later.',
     play: 'Play the broadcast',
     loadingLive: 'The broadcast is loading, one moment',
     genseeTips: 'This live room has been closed.',
@@ -154,7 +155,7 @@ export const genseeStrings = defineTexts({
     cancelSigupSucc: 'You won’t be reminded.',
     sigupSuccMsg: (subject, start) => `You will be reminded. “${subject}” starts at ${start}.`,
     countDown: 'Starts in',
-    genseeIsLecturer: 'A broadcast can’t be started from here.',
+    genseeIsLecturer: 'A broadcast can’t be started from here. Please use the app on your phone.',
     collect: 'Save',
     collectionSuccess: 'Saved',
     collectionError: 'Could not be saved',
@@ -169,7 +170,7 @@ export const genseeStrings = defineTexts({
     dissAsk: 'asked:',
     newMessages: (count) => counted(count, 'new message'),
     noMessages: 'New messages appear here. Say hello!',
-    noChat: 'The chat can’t be opened. Reload the page or try again later.',
+    noChat: 'The chat can’t be opened. Enter the broadcast again, or try later.',
     noQuestions: 'Nobody has asked anything yet.',
     noFiles: 'The lecturer shows no files yet.',
     inputValue: 'Write something',

@@ -15,7 +15,7 @@ import {
 } from '@/api/live'
 import { componentsScore } from '@/api/scores'
 import { getTopics, type Topic } from '@/api/topics'
-import { hasSessionEnded, showFailure } from '@/commons/failure'
+import { hasSessionEnded } from '@/commons/failure'
 import { withExtras } from '@/commons/lists/withExtras'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
@@ -177,26 +177,22 @@ export function useLiveDetails(
       if (details.isSubscribed || !isHere()) return
     }
     const isSubscribed = !!details.isSubscribed
-    try {
-      const send = isSubscribed ? submitCancelSub : submitSub
-      const hasArrived = async () => (await getSubStatus(id)) !== isSubscribed && { subStatus: !isSubscribed }
-      const { subStatus = !isSubscribed } = await masked(() =>
-        sendOnce({ place: `subscription ${id} ${!isSubscribed}`, send: () => send(id), hasArrived }),
-      )
-      if (liveOf()?.id !== id) return
-      details.isSubscribed = subStatus
-      if (!isHere()) return
-      if (isSubscribed) {
-        tell(genseeStrings.cancelSigupSucc)
-        // The second half of a double tap would book it again.
-        return await wait(doubleTapMilliseconds)
-      }
-      const start = dateMinute(live.startTime)
-      const message = genseeStrings.sigupSuccMsg(live.subject ?? '', start)
-      await showMessageBox({ message })
-    } catch (failure) {
-      showFailure(failure)
+    const send = isSubscribed ? submitCancelSub : submitSub
+    const hasArrived = async () => (await getSubStatus(id)) !== isSubscribed && { subStatus: !isSubscribed }
+    const { subStatus = !isSubscribed } = await masked(() =>
+      sendOnce({ place: `subscription ${id} ${!isSubscribed}`, send: () => send(id), hasArrived }),
+    )
+    if (liveOf()?.id !== id) return
+    details.isSubscribed = subStatus
+    if (!isHere()) return
+    if (isSubscribed) {
+      tell(genseeStrings.cancelSigupSucc)
+      // The second half of a double tap would book it again.
+      return await wait(doubleTapMilliseconds)
     }
+    const start = dateMinute(live.startTime)
+    const message = genseeStrings.sigupSuccMsg(live.subject ?? '', start)
+    await showMessageBox({ message })
   })
 
   function takeScore(newAverage: number): void {

@@ -1,14 +1,8 @@
-import {
-  getGenseeDetailDatas,
-  liveRtcInfo,
-  type GenseeInfo,
-  type LiveStatus,
-  type RtcStatus,
-} from '@/api/live'
+import { liveRtcInfo, type GenseeInfo, type LiveStatus, type RtcStatus } from '@/api/live'
 import { openScreen } from '@/commons/navigation/screens'
 import { stillHere } from '@/commons/navigation/stillHere'
 import { root } from '@/commons/root'
-import { useGenseeStore } from '@/store/live/gensee'
+import { readBroadcast, useGenseeStore } from '@/store/live/gensee'
 import { passEntry } from '../room/passEntry'
 import { castIdOf, readSpectator } from './spectator'
 
@@ -25,7 +19,7 @@ export const liveStatuses: Record<RtcStatus, LiveStatus> = { 0: 0, 1: 1, 2: 4, 3
 /** The broadcast for a learner, who passes its entry check unless they have just done so. */
 export async function visitOfLearner(id: string): Promise<Visit> {
   await passEntry(id, 2)
-  const live = await getGenseeDetailDatas(id)
+  const live = await readBroadcast(id)
   const nickname = root.global.currentUser?.fullName ?? ''
   return { live, viewer: { userId: useGenseeStore().genseeUid, nickname }, isPaused: false }
 }
