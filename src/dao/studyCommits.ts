@@ -82,6 +82,11 @@ export function lastWord({ commit, ...section }: StudyCommit): ProgressCommit | 
   return place === undefined ? last : { ...last, lessonLocation: place }
 }
 
+/** Where the learner has come to on this phone. Undefined: nowhere yet, since the app was opened. */
+export function placeHere(section: OwnSection): number | undefined {
+  return places.get(keyOf(section))
+}
+
 /** The platform has heard of this place. */
 export function noteTold(section: OwnSection, place: number): void {
   toldPlaces.set(keyOf(section), place)
