@@ -87,9 +87,9 @@ export function placeHere(section: OwnSection): number | undefined {
   return places.get(keyOf(section))
 }
 
-/** The platform has heard of this place. */
-export function noteTold(section: OwnSection, place: number): void {
-  toldPlaces.set(keyOf(section), place)
+/** The platform has heard of this place, where one was named. */
+export function noteTold(section: OwnSection, place: ProgressCommit['lessonLocation']): void {
+  if (place !== undefined) toldPlaces.set(keyOf(section), Number(place) || 0)
 }
 
 export function toldPlace(section: OwnSection): number {

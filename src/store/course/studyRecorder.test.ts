@@ -548,6 +548,23 @@ it('a document that is taken up again in a tunnel stays at its page', async () =
   expect(placeIn(guide())).toBe(7)
 })
 
+it('a film that plays on from one tunnel to the next stays where it is', async () => {
+  const recorder = new StudyRecorder({ ...video() })
+  backend().controls.trouble({ path: 'progress', cut: true })
+  await play(recorder, 0, 70)
+  recorder.paused()
+  await expect.poll(waiting).toEqual([70])
+  backend().controls.calm()
+  await deliverWaiting()
+  backend().controls.trouble({ path: 'progress', cut: true })
+  await play(recorder, 70, 95)
+  await recorder.end()
+  expect(waiting()).toEqual([25])
+  backend().controls.calm()
+  await deliverWaiting()
+  expect(placeIn(video())).toBe(95)
+})
+
 it('a session that has ended speaks for itself', async () => {
   const recorder = new StudyRecorder(video())
   await play(recorder, 0, 55)
