@@ -96,6 +96,7 @@ export default defineConfig(({ command, mode }) => {
         ],
         output: {
           codeSplitting: {
+            // The first one that takes a file keeps it.
             groups: [
               { name: startBase, debugName: 'base' },
               { name: 'vue', test: /node_modules[\\/](@vue|vue|vue-router|pinia)[\\/]/ },

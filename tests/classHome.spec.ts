@@ -94,7 +94,7 @@ test('the day begins on the first page of a class: notices, the code at the door
   page,
   learner,
 }) => {
-  await page.goto('/#/classdetails/class-lead')
+  await page.goto('/?phone=android#/classdetails/class-lead')
   await page.getByRole('button', { name: '班级公告，有未读' }).click()
   await expect(page.getByText('周四换教室')).toBeVisible()
   await page.goBack()
@@ -105,8 +105,8 @@ test('the day begins on the first page of a class: notices, the code at the door
   const { timeStamp } = (await answer.json()) as { timeStamp: string }
   await page.getByRole('button', { name: '签到', exact: true }).click()
   const code = `qrScan?businessType=8&businessId=class-lead&signId=sign-lead-now&timeStamp=${timeStamp}`
-  await page.getByRole('dialog').getByRole('textbox').fill(code)
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await page.getByLabel('Text of the code').fill(code)
+  await page.getByRole('button', { name: 'Scanned' }).click()
   await expect(page.getByRole('button', { name: '签到 签到成功' })).toBeVisible()
   await expect(page.getByRole('button', { name: '签到', exact: true })).toBeHidden()
 

@@ -291,8 +291,8 @@ test('page by page, one that takes long is not taken for the one before, and com
   const ring = page.locator('.coming')
   await expect(async () => {
     await page.getByRole('button', { name: '下一页' }).click()
-    await expect(ring).toHaveCSS('opacity', '1', { timeout: 1000 })
-  }).toPass()
+    await expect(ring).toHaveCSS('opacity', '1', { timeout: 400 })
+  }).toPass({ intervals: [0] })
   isCut = false
   await flickerNetwork(page)
   await expect(paper).toBeVisible()

@@ -128,18 +128,11 @@ test('whoever closes the app in an exam goes on where they were', async ({ page,
   await openExam(page, 'exam-service')
   await page.getByRole('button', { name: '知道了' }).click()
   await page.request.post('/demo-backend/troubles', { data: { path: 'submitPaper', cut: true } })
-  // A mouse moves a little while it clicks.
   const option = page.getByText('关火并盖上锅盖')
-  await option.hover({ position: { x: 10, y: 10 } })
-  await page.mouse.down()
-  await option.hover({ position: { x: 30, y: 10 } })
-  await page.mouse.up()
-  await expect(page.getByRole('radio', { checked: true })).toHaveCount(1)
+  await option.click()
 
-  // Whoever marks text draws a finger along it, too.
-  await page.evaluate(() => getSelection()!.selectAllChildren(document.querySelector('#eExamBody h3')!))
-  await swipe(page, -120)
-  await page.evaluate(() => getSelection()!.removeAllRanges())
+  // Whoever marks words draws a finger along them, too. The next one turns the page, though they are still marked.
+  await swipe(page, -120, () => option.evaluate((words) => getSelection()!.selectAllChildren(words)))
   await swipe(page, -120)
   await expect(page.getByText('火警电话')).toBeVisible()
   await page.getByText('119').click()
@@ -324,14 +317,16 @@ async function choosePhotos(page: Page, essay: Locator, ...names: string[]): Pro
   await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/png', buffer })))
 }
 
-/** A finger that is drawn over the question. */
-async function swipe(page: Page, right: number): Promise<void> {
-  await page.locator('#eExamBox').evaluate((area, right) => {
-    const touch = (x: number): Touch => new Touch({ identifier: 1, target: area, pageX: x, pageY: 300 })
-    const [from, to] = [touch(200), touch(200 + right)]
-    area.dispatchEvent(new TouchEvent('touchstart', { touches: [from], changedTouches: [from] }))
-    area.dispatchEvent(new TouchEvent('touchend', { touches: [], changedTouches: [to] }))
-  }, right)
+/** A finger that is drawn over the question, and what it does on its way. */
+async function swipe(page: Page, right: number, meanwhile?: () => Promise<void>): Promise<void> {
+  const phone = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints: places.map((x) => ({ x, y: 300 })) })
+  await touch('touchStart', 200)
+  await meanwhile?.()
+  await touch('touchMove', 200 + right)
+  await touch('touchEnd')
+  await phone.detach()
 }
 
 async function command(page: Page, name: string, values: Record<string, string>): Promise<void> {

@@ -50,6 +50,34 @@ test('whoever’s phone has dropped the page finds their filter and their place 
   await expect(page.getByText('没有更多了')).toBeInViewport()
 })
 
+for (const { list, address, filter, category } of [
+  { list: 'courses', address: '/#/study/course/index', filter: '全部课程', category: '安全生产' },
+  { list: 'knowledge', address: '/#/knowledge', filter: '知识目录', category: '安全生产' },
+  {
+    list: 'a library',
+    address: '/#/apply/wares?libraryType=library_case&libraryCategory=lib_case_category&filterText=案例',
+    filter: '案例目录',
+    category: '服务',
+  },
+])
+  test(`the filter of ${list} still shows the chosen category after the phone has dropped the page`, async ({
+    page,
+  }) => {
+    await page.goto(address)
+    await choose(page, filter, category)
+    const panel = page.getByRole('dialog')
+    const all = panel.locator('.levels .content').getByRole('button', { name: '全部', exact: true })
+    await all.click()
+    const chosen = page.getByRole('button', { name: category, exact: true, expanded: false })
+    await expect(chosen).toBeVisible()
+    await page.reload()
+    await chosen.click()
+    await expect(all).toHaveAttribute('aria-pressed', 'true')
+    await expect(panel.getByRole('button', { name: category, exact: true, pressed: true })).toBeVisible()
+    await all.click()
+    await expect(chosen).toBeVisible()
+  })
+
 test('tab and search words stand again after the phone has dropped the page, and a new visit begins anew', async ({
   page,
 }) => {

@@ -250,7 +250,7 @@ test('paths of other kinds lead on to where they are studied', async ({ page, co
   await page.goBack()
   await expect.poll(() => doneLinks(page)).toContain('subject-partner')
   await page.goto('/#/study/subject/detail/subject-finance')
-  await expect(page.getByRole('dialog')).toContainText('该专题不适配在APP上学习')
+  await expect(page.getByRole('dialog')).toContainText('请在学习平台的电脑版网站打开')
   await page.getByRole('button', { name: '确认' }).click()
   await expect(page).toHaveURL(/subject\/index$/)
 })

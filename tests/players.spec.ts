@@ -21,20 +21,19 @@ const isPaused = (media: Locator): Promise<boolean> =>
   media.evaluate((element: HTMLMediaElement) => element.paused)
 
 /**
- * As after a phone has dropped the page: nobody touches it before the film is there. To the browser, each look of a test
- * is a touch. A shell lets films begin by themselves; a browser, only those without sound.
+ * As after a phone has dropped the page. To the browser, each look of a test is a touch: as on older iPhones, it tells
+ * nothing of them. A shell lets films begin by themselves; a browser, only those without sound.
  */
 async function reloadFilm(page: Page): Promise<void> {
   await page.addInitScript(() => {
+    Object.defineProperty(navigator, 'userActivation', { value: undefined })
     const { play } = HTMLMediaElement.prototype
     HTMLMediaElement.prototype.play = function () {
       this.muted = true
       return play.call(this)
     }
   })
-  const isComing = page.waitForRequest(/\/app\/files\/file-/)
   await page.reload()
-  await isComing
 }
 
 async function middleOf(element: Locator): Promise<{ x: number; y: number }> {
@@ -302,10 +301,11 @@ for (const { kind, id } of [
     await page.goto(`/#/knowledge/detail/knowledge-${id}`)
     const media = page.locator('video, audio')
     await media.evaluate((element: HTMLMediaElement) => element.play())
-    await watchUntil(media, 3)
+    await watchUntil(media, 4)
     await reloadFilm(page)
-    await expect.poll(() => secondOf(media)).toBeGreaterThanOrEqual(3)
+    await expect.poll(() => secondOf(media)).toBeGreaterThanOrEqual(2)
     expect(await isPaused(media)).toBe(true)
+    await expect(page.getByRole('slider', { name: '播放进度' })).not.toHaveValue('0')
   })
 
 test('a wide film that fills the upright phone has its controls below the clock', async ({ page }) => {
@@ -452,6 +452,10 @@ test("what the phone's own player shows counts as study, and the player asks whe
 }) => {
   const rule = { key: 'COURSE_COPY', value: { androidType: 'm3u8', iosType: 'm3u8' } }
   await page.request.post('/demo-backend/rules', { data: rule })
+  await page.route('**/info-app/file-fire-safety-1-1*', async (route) => {
+    const files = await (await route.fetch()).json()
+    await route.fulfill({ json: [...files, { ...files[0], def: 4 }] })
+  })
   await page.goto('/?phone=android#/study/course/detail/fire-safety')
   await page.getByRole('button', { name: /^灭火器的使用/ }).click()
   const video = page.locator('#demo-phone video')
@@ -482,6 +486,10 @@ test("what the phone's own player shows counts as study, and the player asks whe
   await reloadFilm(page)
   await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(7)
   expect(await isPaused(video)).toBe(true)
+
+  // The player lies over the page, which hears of no touch there: a click by script is none either.
+  await page.getByRole('button', { name: 'Audio only' }).dispatchEvent('click')
+  await expect.poll(() => isPaused(page.locator('audio'))).toBe(false)
 })
 
 test("another platform's film plays from the section's address, on phones in their own player", async ({

@@ -171,7 +171,8 @@ test('a withdrawn course says so and leads to the others', async ({ page }) => {
 })
 
 test('a video whose file did not come opens with the next tap', async ({ page }) => {
-  await page.request.post('/demo-backend/troubles', { data: { path: 'info-app', status: 500, times: 1 } })
+  // It is asked for with the course, and once more for its player.
+  await page.request.post('/demo-backend/troubles', { data: { path: 'info-app', status: 500, times: 2 } })
   await page.goto('/#/study/course/detail/fire-safety')
   await expect(page.getByRole('alert')).toContainText('课件暂时打不开')
   await section(page, '灭火器的使用').click()

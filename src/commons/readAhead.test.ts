@@ -24,3 +24,18 @@ it('what is still on its way is not asked for again, and takes the place of noth
   await early[0]
   expect(await take('b')).toBe('b 2')
 })
+
+it('a screen that opens before the answer is there waits for it, and its next reading is a new one', async () => {
+  const answers: (() => void)[] = []
+  const { ahead, take } = readAhead(
+    (id: string) => new Promise<string>((resolve) => answers.push(() => resolve(`${id} ${answers.length}`))),
+  )
+  const onTheWay = ahead('a')
+  const shown = take('a')
+  answers[0]!()
+  expect(await shown).toBe('a 1')
+  await onTheWay
+  const again = take('a')
+  answers[1]!()
+  expect(await again).toBe('a 2')
+})

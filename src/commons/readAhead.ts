@@ -19,27 +19,43 @@ export function readAhead<Wanted, Answer>(
   read: (wanted: Wanted) => Promise<Answer>,
 ): {
   ahead: (wanted: Wanted) => Promise<Answer>
-  /** What was read ahead, once; everything else is read now. */
+  /** What was read ahead, once, also where it is still on its way; everything else is read now. */
   take: (wanted: Wanted) => Promise<Answer>
 } {
+  type Reading = { answer: Promise<Answer>; isTaken: boolean }
   let kept: { key: string; answer: Answer; at: number } | undefined
-  const underWay = new Map<string, Promise<Answer>>()
+  const underWay = new Map<string, Reading>()
   const answers = new LatestAnswer()
+
+  function begin(key: string, wanted: Wanted): Reading {
+    const end = (): boolean => underWay.get(key) === reading && underWay.delete(key)
+    const reading: Reading = { answer: read(wanted).finally(end), isTaken: false }
+    underWay.set(key, reading)
+    return reading
+  }
+
   return {
     async ahead(wanted) {
       const isLatest = answers.ask()
       const key = keyOf(wanted)
       // Whoever has given up and comes again waits for the same answer: some readings begin something.
-      const asked = underWay.get(key) ?? read(wanted).finally(() => underWay.delete(key))
-      underWay.set(key, asked)
-      const answer = await asked
-      if (isLatest()) kept = { key, answer, at: Date.now() }
+      const reading = underWay.get(key) ?? begin(key, wanted)
+      const answer = await reading.answer
+      if (isLatest() && !reading.isTaken) kept = { key, answer, at: Date.now() }
       return answer
     },
     async take(wanted) {
+      const key = keyOf(wanted)
       const known = kept
       kept = undefined
-      const isFresh = known?.key === keyOf(wanted) && Date.now() - known.at < keptMilliseconds
+      const reading = underWay.get(key)
+      if (reading) {
+        reading.isTaken = true
+        // What is wanted from now on is asked for anew.
+        underWay.delete(key)
+        return reading.answer.catch(() => read(wanted))
+      }
+      const isFresh = known?.key === key && Date.now() - known.at < keptMilliseconds
       return isFresh ? known.answer : read(wanted)
     },
   }

@@ -82,9 +82,14 @@ export function lastWord({ commit, ...section }: StudyCommit): ProgressCommit | 
   return place === undefined ? last : { ...last, lessonLocation: place }
 }
 
-/** The platform has heard of this place. */
-export function noteTold(section: OwnSection, place: number): void {
-  toldPlaces.set(keyOf(section), place)
+/** Where the learner has come to on this phone. Undefined: nowhere yet, since the app was opened. */
+export function placeHere(section: OwnSection): number | undefined {
+  return places.get(keyOf(section))
+}
+
+/** The platform has heard of this place, where one was named. */
+export function noteTold(section: OwnSection, place: ProgressCommit['lessonLocation']): void {
+  if (place !== undefined) toldPlaces.set(keyOf(section), Number(place) || 0)
 }
 
 export function toldPlace(section: OwnSection): number {

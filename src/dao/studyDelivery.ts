@@ -157,7 +157,7 @@ async function tell(commit: StudyCommit): Promise<SectionProgress | null> {
   for (;;) {
     if (!isSignedIn(commit.userId)) throw new Error('The commit waits for its learner.')
     const progress = await post(told, { outlivesPage: true })
-    if (told.lessonLocation !== undefined) noteTold(commit, Number(told.lessonLocation) || 0)
+    noteTold(commit, told.lessonLocation)
     const last = lastWord(commit)
     if (!last || (last.lessonLocation === told.lessonLocation && last.studyTime <= told.studyTime))
       return progress
@@ -188,6 +188,7 @@ async function book(records: OfflineCourseRecord[], organizationId: string): Pro
   }))
   try {
     await sendOfflineStudy(study, organizationId)
+    for (const record of records) noteTold(record, record.lessonLocation)
     return true
   } catch (failure) {
     if (!isRefusal(failure)) throw failure

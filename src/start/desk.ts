@@ -1,10 +1,10 @@
+import { hasJustMarked } from '@/commons/marking'
 import { liesOnTop } from '@/commons/onTop'
 
 /** At a desk, a page scrolls without being aimed at, and what is said on it can be copied. */
 export function listenAtDesk(): void {
   document.addEventListener('wheel', scrollFromBeside, { passive: true })
   document.addEventListener('keydown', scrollWithKeys)
-  document.addEventListener('pointerdown', () => (markedBefore = marked()), true)
   document.addEventListener('click', leaveMarked, true)
 }
 
@@ -45,13 +45,7 @@ function scrollWithKeys({ key, target }: KeyboardEvent): void {
   page.focus({ preventScroll: true })
 }
 
-/** What was marked when the button of the mouse went down. */
-let markedBefore = ''
-const marked = (): string => String(getSelection())
-
 /** Whoever lets go after marking a text doesn't open what it stands in. */
 function leaveMarked(event: MouseEvent): void {
-  const words = marked()
-  const hasMarked = words && words !== markedBefore
-  if (hasMarked && !(event.target as Element).closest('a, button')) event.stopPropagation()
+  if (hasJustMarked() && !(event.target as Element).closest('a, button')) event.stopPropagation()
 }

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import { currentRoute, goBack } from '@/commons/navigation/history'
 import { connectRouter, openPath } from '@/commons/navigation/screens'
+import { noteTouch } from '@/commons/navigation/untouched'
 import { changeUser } from '@/commons/session/currentUser'
 import { comeBackAfterSignIn, openAfterSignIn } from './openAfterSignIn'
 
@@ -32,6 +33,8 @@ async function stepBack(): Promise<void> {
 }
 
 beforeEach(async () => {
+  // Anna has tapped her way: no link has just opened the page.
+  noteTouch()
   setActivePinia(createPinia())
   sessionStorage.clear()
   history.replaceState(null, '', '#/home')

@@ -17,6 +17,7 @@ import {
   wasOpenByOther,
   type LeftScreen,
 } from '@/commons/navigation/screens'
+import { isUntouched } from '@/commons/navigation/untouched'
 import { newWish, presentWish } from '@/commons/navigation/wishes'
 import { accessToken } from '@/commons/request'
 import { ownId, root } from '@/commons/root'
@@ -94,9 +95,6 @@ export function comeBackAfterSignIn(learnerId: string, tapped: Opening | undefin
   interruption = left
   writeJson(interruptionKey, left, 'sessionStorage')
 }
-
-/** Nobody has tapped anything since the page was loaded. Older phones can't tell: there, somebody may have. */
-export const isUntouched = (): boolean => navigator.userActivation?.hasBeenActive === false
 
 /** The sign-in happens outside the app, and nobody knows how many steps of the history it takes. */
 export function forgetWayBack(): void {

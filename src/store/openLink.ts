@@ -97,7 +97,7 @@ async function follow(
     return { end: 'left', id: options.id }
   }
   if (isBrowser) {
-    showOutsidePage(page)
+    void visitPage(page, '').catch(console.warn)
     return { end: 'left', id: options.id }
   }
   const mayHaveSession = !options.isFromText && mayReceiveSession(addressIn(given))

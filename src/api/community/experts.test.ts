@@ -8,8 +8,10 @@ import {
   getMySubscribe,
   getProfileExpertList,
 } from './experts'
-import { askSendMessage } from './posts'
-import type { Slice } from './records'
+import { addFollow, deleteFollow } from './follows'
+import { getFollowContentDatas } from './mine'
+import { allDynamic, askSendMessage, relateToMe } from './posts'
+import { followCodes, type PostKind, type Slice } from './records'
 import { getTopicWaitReply } from './topics'
 
 const { backend, signInColleague } = useDemoBackend()
@@ -36,25 +38,41 @@ it.each([
   expect((await list()).map(({ id }) => id)).toEqual(['here'])
 })
 
+const answer = (questionId: string) =>
+  askSendMessage({ questionId, content: '<p>好问题</p>', contentText: '好问题' })
+
+/** Gives what takes one of them back. */
+async function followPosts(): Promise<(id: string) => Promise<void>> {
+  const follows = new Map<string, string>()
+  for (const { businessId, businessType } of (await allDynamic({ start: 0, pageSize: 50 })).items)
+    if (businessType < 4)
+      follows.set(businessId, await addFollow(businessId, followCodes[businessType as PostKind]))
+  return (id) => deleteFollow(follows.get(id)!)
+}
+
 it.each([
   {
-    where: 'for an expert',
+    what: 'question that waits for an expert',
     fetchPart: (part: Slice) =>
       getProfileExpertList('waitMyDiscuss', { ...part, expertId: 'expert-member-teacher' }),
+    begin: () => answer,
   },
   {
-    where: 'in a topic',
+    what: 'question that waits in a topic',
     fetchPart: (part: Slice) => getTopicWaitReply({ ...part, topicId: 'topic-store' }),
+    begin: () => answer,
   },
-])('no question that waits $where is jumped over when others are answered', async ({ fetchPart }) => {
+  { what: 'followed post', fetchPart: getFollowContentDatas, begin: followPosts },
+  { what: 'post of the followed feed', fetchPart: relateToMe, begin: followPosts },
+])('no $what is jumped over when others leave the list', async ({ fetchPart, begin }) => {
   signInColleague()
-  const waiting = (await fetchPart({ start: 0, pageSize: 1000 })).items.map(({ id }) => id)
-  expect(waiting.length).toBeGreaterThan(30)
+  const takeOut = await begin()
+  const listed = (await fetchPart({ start: 0, pageSize: 1000 })).items.map(({ id }) => id)
+  expect(listed.length).toBeGreaterThan(30)
   const list = usePagedList((page, pageSize) => fetchPart({ start: (page - 1) * pageSize, pageSize }))
   await list.loadMore()
   await list.loadMore()
-  for (const questionId of waiting.slice(0, 10))
-    await askSendMessage({ questionId, content: '<p>好问题</p>', contentText: '好问题' })
+  for (const id of listed.slice(0, 10)) await takeOut(id)
   while (!list.isAtEnd.value) await list.loadMore()
-  expect(list.rows.value.map(({ id }) => id)).toEqual(waiting)
+  expect(list.rows.value.map(({ id }) => id)).toEqual(listed)
 })

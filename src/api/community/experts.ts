@@ -5,6 +5,7 @@ import type { Page } from '@/commons/lists/usePagedList'
 import {
   asSaid,
   entriesOf,
+  fromTheTop,
   listedDiscuss,
   listedQuestion,
   type AskExpertRecord,
@@ -13,7 +14,6 @@ import {
   type PageNumber,
   type Slice,
   type WithQuestion,
-  waitingPosts,
 } from './records'
 
 const bar = 'api/v1/ask-bar'
@@ -169,8 +169,10 @@ export function getProfileExpertList(
   list: OwnExpertList,
   query: Slice & { expertId: string },
 ): Promise<Page<AskFeedItem>> {
-  if (list === 'waitMyDiscuss') return waitingPosts(paths[list], query)
-  if (list !== 'myDiscuss') return request.page(paths[list], query, listedQuestion, asSaid)
+  const { expertId } = query
+  const postsOf = (part: Slice) => request.page(paths[list], { ...part, expertId }, listedQuestion, asSaid)
+  if (list === 'waitMyDiscuss') return fromTheTop(query, postsOf)
+  if (list !== 'myDiscuss') return postsOf(query)
   const entryOf = (item: WithQuestion) => listedDiscuss({ ...item, type: 1 })
   return entriesOf(paths[list], query, entryOf)
 }

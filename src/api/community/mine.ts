@@ -5,6 +5,7 @@ import type { ReportReason } from '../comment'
 import {
   asSaid,
   entriesOf,
+  fromTheTop,
   listedDiscuss,
   listedQuestion,
   type AskDiscussRecord,
@@ -53,8 +54,11 @@ export async function saveTopicAndExpertUrl(topics: string[], experts: string[])
   return (await request.post<{ result?: number }>(paths.saveTopicAndExpertUrl, form))?.result === 1
 }
 
-export function getFollowContentDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
-  return request.page(paths.getFollowContentUrl, { ...query, timeOrder: 'desc' }, listedQuestion, asSaid)
+export function getFollowContentDatas(slice: Slice): Promise<Page<AskFeedItem>> {
+  return fromTheTop(slice, ({ pageSize }) => {
+    const query = { page: 1, pageSize, timeOrder: 'desc' }
+    return request.page(paths.getFollowContentUrl, query, listedQuestion, asSaid)
+  })
 }
 
 /* What the learner has written */

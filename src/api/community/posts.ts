@@ -6,6 +6,7 @@ import {
   asSaid,
   entriesOf,
   entryOf,
+  fromTheTop,
   withMarks,
   type AskDiscussRecord,
   type AskFeedItem,
@@ -55,8 +56,8 @@ export function allDynamic(slice: Slice): Promise<Page<AskFeedItem>> {
 }
 
 /** What the learner follows. */
-export function relateToMe({ start, pageSize }: Slice): Promise<Page<AskFeedItem>> {
-  return entriesOf(paths.relateToMeUrl, { start, pageSize }, entryOf)
+export function relateToMe(slice: Slice): Promise<Page<AskFeedItem>> {
+  return fromTheTop(slice, (part) => entriesOf(paths.relateToMeUrl, part, entryOf))
 }
 
 /* Posts, discussions and replies */

@@ -167,15 +167,15 @@ export async function entriesOf<Sent extends { question: AskQuestionRecord }>(
 }
 
 /**
- * Posts that nobody has discussed yet. Each leaves the list with its first discussion, and the others move up: a page
- * that was asked for by its start would jump over as many. So each is asked for with all those before it.
+ * A page of a list that its reader takes entries from: a question that waits leaves it with its first discussion, a
+ * followed post with the follow. The others move up, and a page that was asked for by its start would jump over as
+ * many. So each is asked for with all those before it.
  */
-export async function waitingPosts(
-  path: string,
-  { start, pageSize, ...query }: Slice & Record<string, string | number>,
+export async function fromTheTop(
+  { start, pageSize }: Slice,
+  fetchPart: (part: Slice) => Promise<Page<AskFeedItem>>,
 ): Promise<Page<AskFeedItem>> {
-  const wanted = { ...query, start: 0, pageSize: start + pageSize }
-  const { delivered = 0, ...page } = await request.page(path, wanted, listedQuestion, asSaid)
+  const { delivered = 0, ...page } = await fetchPart({ start: 0, pageSize: start + pageSize })
   return { ...page, delivered: Math.max(0, delivered - start) }
 }
 

@@ -2,15 +2,17 @@ import { inPath } from '@/commons/address/inPath'
 import { promised, request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import {
+  asSaid,
   entriesOf,
   entryOf,
+  fromTheTop,
+  listedQuestion,
   type AskFeedItem,
   type AskTopic,
   type Mark,
   type PageNumber,
   type Slice,
   type TopicType,
-  waitingPosts,
 } from './records'
 
 const bar = 'api/v1/ask-bar'
@@ -73,7 +75,10 @@ export function getTopicTrend(query: Slice & { topicId: string }): Promise<Page<
 
 /** What nobody has discussed yet. */
 export function getTopicWaitReply(query: Slice & { topicId: string }): Promise<Page<AskFeedItem>> {
-  return waitingPosts(paths.topicWaitReplyUrl, query)
+  const { topicId } = query
+  return fromTheTop(query, (part) =>
+    request.page(paths.topicWaitReplyUrl, { ...part, topicId }, listedQuestion, asSaid),
+  )
 }
 
 /** Topics that the learner may like. With `random`, others each time. */

@@ -80,6 +80,8 @@ it.each([{ reading: false }, { reading: true }])(
     Object.assign(refuses, { reading, writing: true })
     await cacheValue('title', 'new', 'question')
     expect(await getCacheValue('question')).toMatchObject({ title: 'new' })
+    // A full phone has no room for copies.
+    expect(localStorage.getItem('cache_ask_data')).not.toContain('old')
     refuses.reading = false
     expect(await getCacheValue('question')).toEqual({ title: 'new', text: 'old' })
 

@@ -29,10 +29,15 @@ const longestKept = 90 * 24 * 3600 * 1000
 /** In the database. A full phone may refuse to open it or to write there: then they lie in local storage. */
 const key = localforageKeys.ask.CACHE_ASK_DATA
 
-/** Keeps one field of a draft, beside the others. */
-export async function cacheValue(field: string, value: unknown, draftId: string): Promise<void> {
+/** Keeps one field of a draft, beside the others. Where the phone has no room, whoever has typed it is told. */
+export async function cacheValue(
+  field: string,
+  value: unknown,
+  draftId: string,
+  isTyped = true,
+): Promise<void> {
   const isKept = await change(draftId, (draft) => ({ ...draft, [field]: value || '' }))
-  if (!isKept) tellOnce()
+  if (!isKept && isTyped) tellOnce()
 }
 
 /** The draft as it was last kept; an empty record where there is none, and on a phone that keeps nothing. */
@@ -66,7 +71,7 @@ function change(draftId: string, apply: (draft: Draft) => Draft): Promise<boolea
       return true
     } catch (failure) {
       console.error('The database has not kept a draft:', failure)
-      return writeJson(key, changed(await readDrafts()))
+      return writeJson(key, changed(readJson<DraftsByUser>(key) ?? {}))
     }
   })
   lastChange = keeping

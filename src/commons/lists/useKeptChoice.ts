@@ -16,7 +16,7 @@ export const keepsChoice: InjectionKey<boolean> = Symbol('keepsChoice')
 export function useKeptChoice<Choice extends Ref>(choice: Choice, name = ''): Choice {
   const key = `${ownId()} ${presentPath.value} ${name}`
   const before = hasComeBack() && left.get(key)
-  if (before) choice.value = JSON.parse(before)
+  if (before) choice.value = withNews(choice.value, JSON.parse(before))
   watch(
     choice,
     (chosen) => {
@@ -27,4 +27,9 @@ export function useKeptChoice<Choice extends Ref>(choice: Choice, name = ''): Ch
   )
   provide(keepsChoice, true)
   return choice
+}
+
+/** A newer release of the app may have filters of which the one that kept the choice knew nothing. */
+function withNews(usual: unknown, kept: unknown): unknown {
+  return kept instanceof Object ? { ...(usual as object | null), ...kept } : kept
 }

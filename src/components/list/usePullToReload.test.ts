@@ -4,7 +4,7 @@ import { h, ref } from 'vue'
 import { usePullToReload } from './usePullToReload'
 
 /** A finger that moves over a list whose head is 40 px high. */
-async function drag(way: { across: number; down: number }, { scrolled = 0, marks = false } = {}) {
+async function drag(way: { across: number; down: number }, { scrolled = 0, marks = '' } = {}) {
   const reload = vi.fn(async () => ({ tellMilliseconds: 0 }))
   const area = ref<HTMLElement | null>(null)
   const list = mount(
@@ -12,7 +12,11 @@ async function drag(way: { across: number; down: number }, { scrolled = 0, marks
       setup() {
         const pull = usePullToReload(area, area, () => 40, reload)
         return () =>
-          h('div', { ref: area, onTouchstart: pull.touch, onTouchend: pull.letGo, onScroll: pull.follow })
+          h(
+            'div',
+            { ref: area, onTouchstart: pull.touch, onTouchend: pull.letGo, onScroll: pull.follow },
+            '消防安全',
+          )
       },
     },
     { attachTo: document.body },
@@ -20,10 +24,13 @@ async function drag(way: { across: number; down: number }, { scrolled = 0, marks
   const at = (clientX: number, clientY: number) => ({ touches: [{ clientX, clientY }] })
   area.value!.scrollTop = scrolled
   await list.trigger('scroll')
+  const mark = (): void => getSelection()!.selectAllChildren(area.value!)
+  if (marks === 'before') mark()
+  await list.trigger('pointerdown')
   await list.trigger('touchstart', at(100, 100))
   for (const part of [0.1, 0.5, 1]) {
     await list.trigger('touchmove', at(100 + way.across * part, 100 + way.down * part))
-    if (marks) getSelection()!.selectAllChildren(document.body)
+    if (marks === 'meanwhile') mark()
   }
   await list.trigger('touchend')
   getSelection()!.removeAllRanges()
@@ -36,7 +43,8 @@ it.each([
   { name: 'a long pull', way: { across: 10, down: 130 }, reloads: 1 },
   { name: 'a swipe sideways', way: { across: 200, down: 130 }, reloads: 0 },
   { name: 'a pull further down the list', way: { across: 0, down: 300 }, scrolled: 500, reloads: 0 },
-  { name: 'a finger that marks text', way: { across: 0, down: 300 }, marks: true, reloads: 0 },
+  { name: 'a finger that marks text', way: { across: 0, down: 300 }, marks: 'meanwhile', reloads: 0 },
+  { name: 'a pull after text was marked', way: { across: 0, down: 300 }, marks: 'before', reloads: 1 },
 ])('$name reloads $reloads times', async ({ way, reloads, ...more }) => {
   expect(await drag(way, more)).toBe(reloads)
 })

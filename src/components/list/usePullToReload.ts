@@ -1,5 +1,5 @@
 import { onMounted, onUnmounted, ref, type Ref } from 'vue'
-import { isTextMarked } from '@/commons/marking'
+import { hasJustMarked } from '@/commons/marking'
 
 /** How far a pull has come: "ready" reloads as soon as the finger lets go. */
 export type PullStage = 'resting' | 'pulling' | 'ready' | 'reloading' | 'telling'
@@ -44,7 +44,7 @@ export function usePullToReload(
     const [finger] = event.touches
     if (!start || !finger) return
     // A long press moves a little, too, before it marks a word.
-    if (isTextMarked()) {
+    if (hasJustMarked()) {
       start = null
       settle()
       return

@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import { isTextMarked } from '@/commons/marking'
+import { hasJustMarked } from '@/commons/marking'
 
 /** A shorter drag is a tap or a wish to scroll. */
 const shortestSwipe = 80
@@ -18,7 +18,7 @@ export function useTabSwipe(
       start = isFree ? touches[0] : undefined
     },
     end: ({ changedTouches: [end] }) => {
-      if (!start || !end || isTextMarked()) return
+      if (!start || !end || hasJustMarked()) return
       const across = end.clientX - start.clientX
       const along = Math.abs(end.clientY - start.clientY)
       if (Math.abs(across) < Math.max(shortestSwipe, 2 * along)) return

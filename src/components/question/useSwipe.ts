@@ -1,5 +1,5 @@
 import { onBeforeUnmount, watch, type Ref } from 'vue'
-import { isTextMarked } from '@/commons/marking'
+import { hasJustMarked } from '@/commons/marking'
 
 /** Less is a tap of a thumb that slipped. */
 const shortestSwipe = 30
@@ -17,7 +17,7 @@ export function useSwipe(area: Ref<HTMLElement | null>, swiped: (direction: 'lef
   }
 
   function end({ changedTouches: [touch] }: TouchEvent): void {
-    if (!start || !touch || area.value?.scrollTop !== start.top || isTextMarked()) return
+    if (!start || !touch || area.value?.scrollTop !== start.top || hasJustMarked()) return
     const direction = swipeDirection(touch.pageX - start.x, touch.pageY - start.y)
     start = undefined
     if (direction) swiped(direction)

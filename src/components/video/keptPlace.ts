@@ -1,8 +1,10 @@
-import { onBeforeUnmount } from 'vue'
+import { onBeforeUnmount, onMounted, ref, watch } from 'vue'
+import { hasComeBack } from '@/commons/navigation/history'
+import { ownId } from '@/commons/root'
 import { readText, removeStored, writeText } from '@/commons/storage'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 
-/** Where a film or sound was left, and which: no other begins there. */
+/** Where a film was left without a network, and which: no other begins there. */
 const placeKey = localforageKeys.traces.FILM_PLACE
 const addressKey = 'localCurrentTimeOf'
 
@@ -10,7 +12,7 @@ const addressKey = 'localCurrentTimeOf'
 const fileAt = (address: string): string => address.split('?')[0]!
 
 export function keepPlace(address: string, second: number): void {
-  writeText(placeKey, String(second))
+  writeText(placeKey, String(Math.floor(second)))
   writeText(addressKey, fileAt(address))
 }
 
@@ -24,15 +26,28 @@ export function takePlace(address: string): number {
 
 /**
  * For a player whose host doesn't note where the learner stops: the second at which it begins. The phone may end the
- * page behind a call, and the learner still finds their place.
+ * page behind a call, and the learner still finds their place. A new visit begins anew.
  */
 export function useKeptPlace(address: string, place: () => number): number {
-  const start = takePlace(address)
-  const follow = (): void => {
-    if (!document.hidden) takePlace(address)
-    else if (place()) keepPlace(address, place())
-  }
-  document.addEventListener('visibilitychange', follow)
-  onBeforeUnmount(() => document.removeEventListener('visibilitychange', follow))
+  const key = `app.filmPlace.${ownId()}.${fileAt(address)}`
+  const start = hasComeBack() ? Number(readText(key, 'sessionStorage')) || 0 : 0
+
+  const isHidden = ref(false)
+  const look = (): void => void (isHidden.value = document.hidden)
+  // A sound plays on behind a locked screen. Once the page is seen again, only the player knows.
+  watch(
+    () => isHidden.value && Math.floor(place()),
+    (second) => {
+      if (second) writeText(key, String(second), 'sessionStorage')
+      else removeStored(key, 'sessionStorage')
+    },
+    { immediate: true, flush: 'sync' },
+  )
+  document.addEventListener('visibilitychange', look)
+  onMounted(look)
+  onBeforeUnmount(() => {
+    document.removeEventListener('visibilitychange', look)
+    isHidden.value = false
+  })
   return start
 }

@@ -1,4 +1,5 @@
 import { hasComeBack } from '@/commons/navigation/history'
+import { isUntouched } from '@/commons/navigation/untouched'
 import { controlDeviceAwake } from '@/commons/phone/deviceState'
 
 /** Since the page was loaded. */
@@ -12,8 +13,8 @@ export function notePlaying(isPlaying: boolean): void {
 
 /**
  * Whether a film or sound may begin by itself. Where the phone has dropped the page, it may have been paused hours ago,
- * and waits for a touch. The page hears of none on the phone's own player or a locked screen, but then it plays.
+ * and waits for a touch. The page hears of none on a locked screen, but then it plays.
  */
 export function mayBegin(): boolean {
-  return hasPlayed || !hasComeBack() || navigator.userActivation?.hasBeenActive !== false
+  return hasPlayed || !hasComeBack() || !isUntouched()
 }

@@ -63,12 +63,12 @@ export function useFullScreen(
   function enter(): void {
     const film = picture?.()
     turn(film && isTall(film) ? 'tall' : 'left')
-    // Its size comes with the film.
+    // Its size comes with the film, that of a stream on iPhones a moment later.
     if (!film || film.videoHeight) return
     const decideAgain = (): void => {
       if (isFull.value && isTall(film)) turn('tall')
     }
-    film.addEventListener('loadedmetadata', decideAgain, { once: true })
+    film.addEventListener('resize', decideAgain, { once: true })
   }
   const leave = (): void => turn('upright')
 

@@ -60,8 +60,8 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
     await keepField('workBase', handedIn)
   }
 
-  function keepField(field: keyof WorkDraft, words: WorkText): Promise<void> {
-    return cacheValue(field, keptAs(words), draftId)
+  function keepField(field: keyof WorkDraft, words: WorkText, isTyped = false): Promise<void> {
+    return cacheValue(field, keptAs(words), draftId, isTyped)
   }
 
   /** While one write runs, the newest text waits its turn; older ones are left out. */
@@ -69,9 +69,11 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
     while (hasNews && text.value) {
       hasNews = false
       const written = text.value
+      // The editor also tells of what it was given.
+      const isTyped = !isSameWork(written, kept ?? handedIn!)
       const edit = kept ? await withOthers(written, kept) : written
       kept = written
-      await keepField('workEdit', edit)
+      await keepField('workEdit', edit, isTyped)
     }
     keeping = undefined
   }

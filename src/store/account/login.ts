@@ -12,6 +12,7 @@ import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
 import { currentRoute, firstScreenReady, hasComeBack, nextScreen } from '@/commons/navigation/history'
 import { openPath, startPages } from '@/commons/navigation/screens'
+import { isUntouched } from '@/commons/navigation/untouched'
 import { isEntranceLink, outsideSignIn } from '@/commons/address/outsideLinks'
 import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/store/pushReceiver'
@@ -29,13 +30,7 @@ import { settings } from '@/commons/settings'
 import { readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { forgetDrafts } from '@/commons/drafts/useDraft'
 import { atMost } from '@/commons/time/wait'
-import {
-  beingOpened,
-  comeBackAfterSignIn,
-  forgetWishes,
-  isUntouched,
-  openAfterSignIn,
-} from '../openAfterSignIn'
+import { beingOpened, comeBackAfterSignIn, forgetWishes, openAfterSignIn } from '../openAfterSignIn'
 import { forgetLastUser, resetStores, stopSaving } from '../persistence'
 import { useSysStore } from '../system/sys'
 

@@ -3,7 +3,7 @@ import type { Member } from '@/api/settings'
 import { isAndroid, isBrowser } from '@/commons/env'
 import { ownId, root } from '@/commons/root'
 import { addStudyTime, insertOffcsInfo } from '@/dao/offlineCourses'
-import { toldPlace, type StudyCommit } from '@/dao/studyCommits'
+import { placeHere, toldPlace, type StudyCommit } from '@/dao/studyCommits'
 import { notePlace } from '@/dao/studyPlaces'
 import { hasSessionEnded, isFinalRefusal, isOffline } from '@/commons/failure'
 import { platformNow } from '@/commons/time/platformClock'
@@ -187,10 +187,9 @@ export class StudyLog {
     if (!this.seconds || !this.userId || isFinalRefusal(this.failure)) return
     const { id, resourceId } = this.section
     insertOffcsInfo({ id, resourceId, courseId: this.courseId }, this.userId)
-    const { placesBefore } = this
-    const [start, told] = placesBefore
-    const studied = { studyTime: this.seconds, createTime: this.startedAt, placesBefore }
-    addStudyTime({ id, lessonLocation: told || start, ...studied, ...this.place }, this.userId)
+    const lessonLocation = placeHere({ userId: this.userId, resourceId }) ?? this.start
+    const { seconds: studyTime, startedAt: createTime, placesBefore } = this
+    addStudyTime({ id, studyTime, createTime, placesBefore, lessonLocation, ...this.place }, this.userId)
     deliverLater()
   }
 

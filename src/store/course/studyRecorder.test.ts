@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { fetchSectionProgress, type Section } from '@/api/course'
+import type { Section } from '@/api/course'
 import type { Member } from '@/api/settings'
 import { showMessageBox } from '@/commons/messageBox'
 import { arrivals, untilArrived } from '@/commons/arrivals'
@@ -329,6 +329,10 @@ it('a section goes on where the learner stopped, before the platform knows of it
   expect(video().lessonLocation).toBe(8)
 })
 
+const placeIn = (section: Section): unknown =>
+  backend()
+    .demo.of(createStudyRecords)
+    .progressOf(learner as DemoMember, section.resourceId).lessonLocation
 const placeOfFilm = (): object =>
   backend()
     .demo.of(createStudyRecords)
@@ -528,11 +532,12 @@ it('a commit waits until its own learner is signed in again', async () => {
 
 it('a document that is taken up again in a tunnel stays at its page', async () => {
   const recorder = new StudyRecorder(guide())
-  recorder.turnedTo(7)
+  recorder.turnedTo(5)
   await pass(20)
+  backend().controls.trouble({ path: 'progress', cut: true })
+  recorder.turnedTo(7)
   setHidden(true)
   await network()
-  backend().controls.trouble({ path: 'start-progress', cut: true })
   setHidden(false)
   await pass(30)
   await recorder.end()
@@ -540,8 +545,24 @@ it('a document that is taken up again in a tunnel stays at its page', async () =
   backend().controls.calm()
   await deliverWaiting()
   expect(waiting()).toEqual([])
-  const [progress] = await fetchSectionProgress('fire-safety', [guide().resourceId])
-  expect(progress).toMatchObject({ lessonLocation: 7 })
+  expect(placeIn(guide())).toBe(7)
+})
+
+it('a film that plays on from one tunnel to the next stays where it is', async () => {
+  const recorder = new StudyRecorder({ ...video() })
+  backend().controls.trouble({ path: 'progress', cut: true })
+  await play(recorder, 0, 70)
+  recorder.paused()
+  await expect.poll(waiting).toEqual([70])
+  backend().controls.calm()
+  await deliverWaiting()
+  backend().controls.trouble({ path: 'progress', cut: true })
+  await play(recorder, 70, 95)
+  await recorder.end()
+  expect(waiting()).toEqual([25])
+  backend().controls.calm()
+  await deliverWaiting()
+  expect(placeIn(video())).toBe(95)
 })
 
 it('a session that has ended speaks for itself', async () => {

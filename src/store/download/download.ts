@@ -118,6 +118,8 @@ export const useDownloadStore = defineStore('download', {
       }
       const key = downloadKey(record)
       const listed = this.downloadListInfo[key]
+      // Earlier releases listed files without it, and their addresses end.
+      if (listed && !listed.fileId) Object.assign(listed, { fileId: file.fileId, isCloud: file.isCloud })
       const isStuck = !!this.halted[key] || queue.waitsFor(key) === 'learner'
       if (listed && listed.status !== finish && isStuck && mobileData !== 'ask') {
         queue.resume(key, mobileData === 'agreed')

@@ -529,9 +529,11 @@ it('what failed says so among files that wait, and goes on when it is chosen aga
   await rest()
   expect([a, b].map(transferState)).toEqual(['failed', 'learner'])
 
-  await want('a', {}, { mobileData: 'agreed' })
+  // An earlier release had listed it, with an address alone.
+  platform.path = 'a.pdf?day=2'
+  await want('a', { fileId: 'copy' }, { mobileData: 'agreed' })
   await count(2)
-  expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 400'])
+  expect(fetched()).toEqual(['a.pdf 0', 'copy/a.pdf?day=2 400'])
   expect([a, b].map(transferState)).toEqual(['runs', 'turn'])
 })
 
