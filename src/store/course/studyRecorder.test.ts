@@ -584,6 +584,21 @@ it('a commit whose answer is lost while the phone sleeps takes nobody back from 
   expect(placeIn(guide())).toBe(20)
 })
 
+it('a page that is found after the document was put aside again is old by the next time', async () => {
+  const recorder = new StudyRecorder(guide())
+  recorder.turnedTo(5)
+  await pass(20)
+  setHidden(true)
+  recorder.turnedTo(20)
+  await network()
+  studyElsewhere(40, guide())
+  setHidden(false)
+  expect(recorder.knowsPage).toBe(false)
+  await pass(20)
+  await recorder.end()
+  expect(placeIn(guide())).toBe(40)
+})
+
 it('a session that has ended speaks for itself', async () => {
   const recorder = new StudyRecorder(video())
   await play(recorder, 0, 55)
