@@ -599,6 +599,23 @@ it('a page that is found after the document was put aside again is old by the ne
   expect(placeIn(guide())).toBe(40)
 })
 
+it('a late answer to a commit that knew no page yet takes nobody back', async () => {
+  let answer = (): void => undefined
+  const until = new Promise<void>((resolve) => (answer = resolve))
+  const first = new StudyRecorder(guide())
+  backend().controls.trouble({ path: 'doc-progress', until, times: 1 })
+  await pass(10)
+  first.turnedTo(7)
+  await first.end()
+  const second = new StudyRecorder(guide())
+  second.turnedTo(9)
+  await pass(10)
+  answer()
+  await network()
+  expect(placeIn(guide())).toBe(9)
+  await second.end()
+})
+
 it('a session that has ended speaks for itself', async () => {
   const recorder = new StudyRecorder(video())
   await play(recorder, 0, 55)
