@@ -77,7 +77,7 @@ export function lastWord({ commit, ...section }: StudyCommit): ProgressCommit | 
   const waiting = allCommits().find((other) => other.commit.logId === commit.logId)
   if (waiting && !isWaitingOf(commit)(waiting)) return undefined
   // What names no place has led nobody away from theirs.
-  if (commit.lessonLocation === undefined) return last
+  if (last.lessonLocation === undefined) return last
   const place = waiting?.placeSince ?? places.get(keyOf(section))
   return place === undefined ? last : { ...last, lessonLocation: place }
 }

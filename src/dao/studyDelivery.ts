@@ -27,9 +27,14 @@ const untilRepetition = 30_000
 /** Waits on the phone from now on, until the platform has said yes or no. Rejects when it hasn't said yes yet. */
 export async function deliver(commit: StudyCommit): Promise<void> {
   keepCommit(commit)
+  const sentAt = Date.now()
   try {
-    // A phone often loses the first word on a connection that has rested.
-    await send(commit).catch((failure: unknown) => (isCut(failure) ? send(commit) : Promise.reject(failure)))
+    await send(commit).catch((failure: unknown) => {
+      // A phone often loses the first word on a connection that has rested. Where it has slept since, the learner may have
+      // gone on elsewhere: the next delivery looks first.
+      const isFresh = Date.now() - sentAt < untilRepetition
+      return isCut(failure) && isFresh ? send(commit) : Promise.reject(failure)
+    })
   } catch (failure) {
     deliverLater()
     throw failure

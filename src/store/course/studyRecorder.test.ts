@@ -368,10 +368,10 @@ it('offline study whose answer was lost takes nobody back when it goes out again
 })
 
 /** The learner's other device. */
-function watchElsewhere(second: number): void {
+function studyElsewhere(place: number, section = video()): void {
   const records = backend().demo.of(createStudyRecords)
-  const log = records.open(learner.id, video(), 0)
-  const commit = { studyTime: 5, lessonLocation: second, resourceTotalTime: 600 }
+  const log = records.open(learner.id, section, 0)
+  const commit = { studyTime: 5, lessonLocation: place, resourceTotalTime: 600 }
   records.commit(log, commit, { documentSeconds: 30, playedPart: 1, reachedPart: 1 })
 }
 
@@ -381,7 +381,7 @@ it('a film that stands while the phone is put aside takes nobody back when it is
   recorder.paused()
   setHidden(true)
   await network()
-  watchElsewhere(90)
+  studyElsewhere(90)
   setHidden(false)
   await recorder.end()
   expect(placeOfFilm()).toMatchObject({ lessonLocation: 90 })
@@ -407,11 +407,11 @@ it.each([
   { what: 'a commit that waits', path: 'video-progress', cut: true, next: 20 },
   { what: 'offline study', path: 'start-progress', cut: true, next: 90 },
 ])('$what takes nobody away from where they are by another device', async ({ path, cut, next }) => {
-  watchElsewhere(50)
+  studyElsewhere(50)
   await useStudyStore().getCourseInfo({ courseId: 'fire-safety' })
   backend().controls.trouble({ path, cut })
   await watch(50, 60)
-  watchElsewhere(next)
+  studyElsewhere(next)
   backend().controls.calm()
 
   await useStudyStore().getCourseInfo({ courseId: 'fire-safety' })
@@ -563,6 +563,57 @@ it('a film that plays on from one tunnel to the next stays where it is', async (
   backend().controls.calm()
   await deliverWaiting()
   expect(placeIn(video())).toBe(95)
+})
+
+it('a commit whose answer is lost while the phone sleeps takes nobody back from where they read meanwhile', async () => {
+  const recorder = new StudyRecorder(guide())
+  recorder.turnedTo(5)
+  await pass(20)
+  const records = backend().demo.of(createStudyRecords)
+  const { commit } = records
+  vi.spyOn(records, 'commit').mockImplementationOnce((...sent) => {
+    const answer = commit(...sent)
+    studyElsewhere(20, guide())
+    vi.setSystemTime(Date.now() + 3_600_000)
+    return answer
+  })
+  backend().controls.trouble({ path: 'doc-progress', cut: 'answer', times: 1 })
+  await recorder.end()
+  await deliverWaiting()
+  expect(waiting()).toEqual([])
+  expect(placeIn(guide())).toBe(20)
+})
+
+it('a page that is found after the document was put aside again is old by the next time', async () => {
+  const recorder = new StudyRecorder(guide())
+  recorder.turnedTo(5)
+  await pass(20)
+  setHidden(true)
+  recorder.turnedTo(20)
+  await network()
+  studyElsewhere(40, guide())
+  setHidden(false)
+  expect(recorder.knowsPage).toBe(false)
+  await pass(20)
+  await recorder.end()
+  expect(placeIn(guide())).toBe(40)
+})
+
+it('a late answer to a commit that knew no page yet takes nobody back', async () => {
+  let answer = (): void => undefined
+  const until = new Promise<void>((resolve) => (answer = resolve))
+  const first = new StudyRecorder(guide())
+  backend().controls.trouble({ path: 'doc-progress', until, times: 1 })
+  await pass(10)
+  first.turnedTo(7)
+  await first.end()
+  const second = new StudyRecorder(guide())
+  second.turnedTo(9)
+  await pass(10)
+  answer()
+  await network()
+  expect(placeIn(guide())).toBe(9)
+  await second.end()
 })
 
 it('a session that has ended speaks for itself', async () => {

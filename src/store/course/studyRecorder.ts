@@ -117,9 +117,9 @@ export class StudyRecorder {
     expectArrival(this.lastCommit, () => true)
   }
 
-  /** The learner reads this page of a document. */
+  /** The learner reads this page of a document. Found after they have put it aside again, it may be old on their return. */
   turnedTo(page: number): void {
-    this.place = { lessonLocation: page }
+    if (!document.hidden || !this.lastLog) this.place = { lessonLocation: page }
   }
 
   /** The page has been told since the document was opened, or taken up again. */
