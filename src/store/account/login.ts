@@ -3,20 +3,19 @@ import type { OrganizationNode } from '@/api/accountSetup'
 import { signIn, signOut, type LoginForm, type SignInAnswer } from '@/api/account'
 import { fetchSettings, type SettingsRecord } from '@/api/settings'
 import { keepValue, removeKept } from '@/commons/storage/keptValues'
-import { isDingTalk, isWechat, isWXWork } from '@/commons/env'
+import { isDingTalk, isWechat } from '@/commons/env'
 import { errorCodeStrings } from '@/commons/errorCode'
 import { hasSessionEnded } from '@/commons/failure'
 import { commonsStrings } from '@/commons/i18n'
 import { masked } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
-import { currentRoute, firstScreenReady, hasComeBack, nextScreen } from '@/commons/navigation/history'
+import { currentRoute, firstScreenReady, nextScreen } from '@/commons/navigation/history'
 import { openPath, startPages } from '@/commons/navigation/screens'
-import { isUntouched } from '@/commons/navigation/untouched'
 import { isEntranceLink, outsideSignIn } from '@/commons/address/outsideLinks'
 import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/store/pushReceiver'
-import { isForcedSignOut, signedInElsewhere } from '@/commons/request'
+import { isForcedSignOut } from '@/commons/request'
 import { ownId, root, setGlobal } from '@/commons/root'
 import { changeUser, rememberedSettings, rememberSettings } from '@/commons/session/currentUser'
 import {
@@ -61,8 +60,6 @@ export type CachedLogin = {
 
 /** Whoever wants to sign out doesn't wait longer for what is still to be sent. */
 const longestDeliveryMilliseconds = 3000
-/** On a slow network, too, the first answers have come by then. */
-const openingMilliseconds = 60_000
 const afterSignInKey = 'app.afterSignIn'
 /** Whether the phone listens has been decided on this visit. */
 export const wakeUpKey = 'is_voice_wake_up'
@@ -305,17 +302,9 @@ export const useLoginStore = defineStore('login', {
       const isForced = isForcedSignOut(refusal.errorCode)
       // The guard may have put the login page there already.
       const wanted = needsSession ? route.fullPath : route.name === 'login' && route.query.redirect
-      // Who opens the app after another device had signed them out is signed in again. A page that has stood for a while
-      // takes the session from no other device, whatever made it ask: there, they read why.
-      // `performance.now()` would stand still while the phone sleeps.
-      const isJustOpened =
-        !hasComeBack() && Date.now() - performance.timeOrigin < openingMilliseconds && isUntouched()
-      // WeChat itself might refuse.
-      const mayRenew = isForced
-        ? refusal.errorCode === signedInElsewhere && isJustOpened && (isWXWork || isDingTalk)
-        : isWechat || isDingTalk
-      if (wanted && mayRenew) {
-        await masked(() => untilMessengerRefuses(String(wanted))).catch(console.warn)
+      if (wanted && (isWechat || isDingTalk)) {
+        const forcedBy = isForced ? refusal.errorCode : ''
+        await masked(() => untilMessengerRefuses(String(wanted), forcedBy)).catch(console.warn)
         if (!isForced && currentRoute() !== route) return
       }
       if (isForced) {
@@ -405,9 +394,9 @@ async function whereLearnerStays(): Promise<ReturnType<typeof currentRoute>> {
 }
 
 /** Where it signs the learner in, this page stands until the next one comes. */
-async function untilMessengerRefuses(path: string): Promise<void> {
+async function untilMessengerRefuses(path: string, forcedBy: string): Promise<void> {
   const { renewByMessenger } = await import('./messengerSignIn')
-  await renewByMessenger(path)
+  await renewByMessenger(path, forcedBy)
 }
 
 /** What the network has refused would wait here until the same person signs in again, maybe for ever. */

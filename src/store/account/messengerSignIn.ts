@@ -1,5 +1,8 @@
 import { checkNotUserLogin } from '@/api/accountSetup'
-import { isDingTalk, isWechat } from '@/commons/env'
+import { isDingTalk, isWechat, isWXWork } from '@/commons/env'
+import { hasComeBack } from '@/commons/navigation/history'
+import { isUntouched } from '@/commons/navigation/untouched'
+import { signedInElsewhere } from '@/commons/request'
 import { rememberedSettings } from '@/commons/session/currentUser'
 import { readText, writeText } from '@/commons/storage'
 import { forgetWayBack } from '../openAfterSignIn'
@@ -43,11 +46,27 @@ let answer: Promise<void> | undefined
 
 /**
  * The session has lapsed: the messenger brings the next one, and leads on to `path`. Ends only where the learner has to
- * sign in by themselves. All requests that were refused wait for one answer.
+ * sign in by themselves. All requests that were refused wait for one answer. `forcedBy`: the platform has signed them out,
+ * and this is its code.
  */
-export function renewByMessenger(path: string): Promise<void> {
+export async function renewByMessenger(path: string, forcedBy: string): Promise<void> {
+  if (forcedBy && !mayTakeOver(forcedBy)) return
   answer ??= leaveForMessenger(path).catch((failure: unknown) => console.warn(String(failure)))
-  return answer
+  await answer
+}
+
+/** On a slow network, too, the first answers have come by then. */
+const openingMilliseconds = 60_000
+
+/**
+ * Who opens the app after another device had signed them out is signed in again. A page that has stood for a while takes
+ * the session from no other device, whatever made it ask: there, they read why.
+ */
+function mayTakeOver(forcedBy: string): boolean {
+  // `performance.now()` would stand still while the phone sleeps.
+  const isJustOpened = !hasComeBack() && Date.now() - performance.timeOrigin < openingMilliseconds
+  // WeChat itself might refuse.
+  return forcedBy === signedInElsewhere && isJustOpened && isUntouched() && (isWXWork || isDingTalk)
 }
 
 async function leaveForMessenger(path: string): Promise<void> {
