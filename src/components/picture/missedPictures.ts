@@ -2,14 +2,36 @@ import { whenBackOnline } from '@/commons/whenBackOnline'
 
 /** Pictures that a lost network has kept away, or still holds up, are asked for again once it is back. */
 export function useMissedPictures(pictures: () => Iterable<HTMLImageElement | null>): void {
-  whenBackOnline(() => {
-    for (const picture of pictures()) if (picture && !picture.naturalWidth) fetchAnew(picture)
-  })
+  function forMissed(task: (picture: HTMLImageElement) => void): void {
+    // One that is half drawn has its size already.
+    for (const picture of pictures())
+      if (picture && !(picture.complete && picture.naturalWidth)) task(picture)
+  }
+  whenBackOnline(() => forMissed(fetchAnew))
 }
 
 function fetchAnew(picture: HTMLImageElement): void {
-  const { src } = picture
+  const address = picture.getAttribute('src')
+  if (!address) return
+  giveUp(picture)
   // Browsers give up a request that hangs only when nobody has wanted it for a moment.
+  setTimeout(() => (picture.src = address), 20)
+}
+
+function giveUp(picture: HTMLImageElement): void {
+  if (picture.naturalWidth) keepPlace(picture)
   picture.removeAttribute('src')
-  setTimeout(() => (picture.src = src), 20)
+}
+
+/** What stands below a half-drawn picture doesn't move under a thumb while that loads anew. */
+function keepPlace(picture: HTMLImageElement): void {
+  const { display, width, height } = getComputedStyle(picture)
+  const place: Record<string, string> = { 'min-width': width, 'min-height': height, overflow: 'hidden' }
+  // Within a line, a picture without an address is text, and takes no size.
+  if (display === 'inline') place.display = 'inline-block'
+  for (const name in place) picture.style.setProperty(name, place[name]!)
+  const leavePlace = (): void => {
+    for (const name in place) picture.style.removeProperty(name)
+  }
+  picture.addEventListener('load', leavePlace, { once: true })
 }
