@@ -1,3 +1,4 @@
+import { onBeforeUnmount } from 'vue'
 import { whenBackOnline } from '@/commons/whenBackOnline'
 
 /** Pictures that a lost network has kept away, or still holds up, are asked for again once it is back. */
@@ -8,6 +9,8 @@ export function useMissedPictures(pictures: () => Iterable<HTMLImageElement | nu
       if (picture && !(picture.complete && picture.naturalWidth)) task(picture)
   }
   whenBackOnline(() => forMissed(fetchAnew))
+  // Off the page, they would go on waiting, and whoever opens it again would wait with them.
+  onBeforeUnmount(() => forMissed(giveUp))
 }
 
 function fetchAnew(picture: HTMLImageElement): void {
