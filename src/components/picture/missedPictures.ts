@@ -3,14 +3,24 @@ import { whenBackOnline } from '@/commons/whenBackOnline'
 
 /** Pictures that a lost network has kept away, or still holds up, are asked for again once it is back. */
 export function useMissedPictures(pictures: () => Iterable<HTMLImageElement | null>): void {
-  function forMissed(task: (picture: HTMLImageElement) => void): void {
-    // One that is half drawn has its size already.
-    for (const picture of pictures())
-      if (picture && !(picture.complete && picture.naturalWidth)) task(picture)
+  const forEach = (task: (picture: HTMLImageElement) => void): void => {
+    for (const picture of pictures()) if (picture) task(picture)
   }
-  whenBackOnline(() => forMissed(fetchAnew))
-  // Off the page, they would go on waiting, and whoever opens it again would wait with them.
-  onBeforeUnmount(() => forMissed(giveUp))
+  whenBackOnline(() => forEach((picture) => isMissed(picture) && fetchAnew(picture)))
+  onBeforeUnmount(() => forEach(leavePicture))
+}
+
+/**
+ * Off the page, an unfinished picture would go on waiting, and whoever opens it again would wait with it. Those that go
+ * before their component does are left one by one.
+ */
+export function leavePicture(picture: HTMLImageElement): void {
+  if (isMissed(picture)) giveUp(picture)
+}
+
+/** One that is half drawn has its size already. */
+function isMissed({ complete, naturalWidth }: HTMLImageElement): boolean {
+  return !complete || !naturalWidth
 }
 
 function fetchAnew(picture: HTMLImageElement): void {
