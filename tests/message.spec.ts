@@ -132,6 +132,31 @@ test('whoever opens a message again in a tunnel sees its picture once the networ
   await expect(picture).not.toHaveJSProperty('naturalWidth', 0)
 })
 
+for (const isClosed of [false, true]) {
+  const where = isClosed ? 'in its text, where it was closed again' : 'as large as it stands'
+  test(`a half-drawn picture that was enlarged in a tunnel comes whole ${where}`, async ({
+    page,
+    learner,
+  }) => {
+    await trouble(page, { path: 'escape-map', holds: 'half', times: 1 })
+    await page.goto(`/#/message/details/${encodeURIComponent(`notice-${learner}-1`)}`)
+    const [small, large] = [
+      page.locator('.rich-text img'),
+      page.locator('.pswp__img:not(.pswp__img--placeholder)'),
+    ]
+    await expect(small).not.toHaveJSProperty('naturalWidth', 0)
+    await tapUntil(small, large)
+    if (isClosed) await page.goBack()
+    if (isClosed) await expect(large).not.toBeAttached()
+
+    await flickerNetwork(page)
+    const picture = isClosed ? small : large
+    await expect
+      .poll(() => picture.evaluate((shown: HTMLImageElement) => shown.complete && shown.naturalWidth > 0))
+      .toBe(true)
+  })
+}
+
 test('notices lead to every kind of thing', async ({ page, learner }) => {
   const places = [
     /study\/course\/detail\/fire-safety/,
