@@ -1,6 +1,16 @@
 import type { Locator, Page } from '@playwright/test'
 import { classPaths } from '../src/api/class/paths'
-import { expect, hold, isTakenUp, openHome, received, tapUntil, test, trouble } from './learner'
+import {
+  expect,
+  flickerNetwork,
+  hold,
+  isTakenUp,
+  openHome,
+  received,
+  tapUntil,
+  test,
+  trouble,
+} from './learner'
 
 /** The platform as the learner's head teacher has it. */
 async function teacherOf(learner: string, page: Page) {
@@ -49,6 +59,23 @@ test.describe('in WeChat', () => {
     await session.getByRole('button', { name: '签到' }).click()
     await expect(session).toContainText('签到成功')
   })
+})
+
+test('a photo of a class that was swiped away in a tunnel comes once the network is back', async ({
+  page,
+}) => {
+  await trouble(page, { path: 'first-week.svg', holds: true, times: 1 })
+  await page.goto('/#/classPhoto?id=class-lead&index=0')
+  const photo = page.locator('.stage img[src*="first-week.svg"]')
+  const small = page.locator('.strip .swiper-slide')
+  await expect(photo).toBeAttached()
+  await small.nth(2).click()
+  await expect(photo).not.toBeAttached()
+  await small.first().click()
+  await expect(photo).toBeAttached()
+
+  await flickerNetwork(page)
+  await expect(photo).not.toHaveJSProperty('naturalWidth', 0)
 })
 
 for (const messenger of ['MicroMessenger', 'DingTalk']) {

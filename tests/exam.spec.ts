@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, received, test, trouble } from './learner'
+import { expect, flickerNetwork, hold, received, test, trouble } from './learner'
 
 test('an exam with every type of question is sat from its first answer to the score', async ({ page }) => {
   await openExam(page, 'exam-every-type')
@@ -180,6 +180,33 @@ test('a picture that a tunnel has held up comes once the network is back, also t
     await page.evaluate((word) => void dispatchEvent(new Event(word)), word)
   await next.click()
   await expect(page.locator('.question img')).not.toHaveJSProperty('naturalWidth', 0)
+})
+
+test('a picture that a tunnel has left half drawn comes whole, and no option moves meanwhile', async ({
+  page,
+}) => {
+  await trouble(page, { path: 'escape-map', holds: 'half', times: 1 })
+  await openExam(page, 'exam-service')
+  await page.getByRole('button', { name: '知道了' }).click()
+  const next = page.getByRole('button', { name: '下一题' })
+  await next.click()
+  await next.click()
+  const picture = page.locator('.question img')
+  await expect(picture).not.toHaveJSProperty('naturalWidth', 0)
+  await expect(picture).toHaveJSProperty('complete', false)
+  const heights = await page.locator('.question').evaluateHandle((question) => {
+    const seen = new Set<number>()
+    new ResizeObserver(() => seen.add(question.clientHeight)).observe(question)
+    return seen
+  })
+
+  await flickerNetwork(page)
+  await expect
+    .poll(() =>
+      picture.evaluate(({ complete, naturalWidth }: HTMLImageElement) => complete && naturalWidth > 0),
+    )
+    .toBe(true)
+  expect(await heights.evaluate(({ size }) => size)).toBe(1)
 })
 
 test('the sound of a question that the network has broken off goes on once it is back', async ({

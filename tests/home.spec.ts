@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import {
   expect,
+  flickerNetwork,
   hold,
   isTakenUp,
   openHome,
@@ -56,6 +57,19 @@ test('a newer version of the app is offered on the home page alone, and the anno
   await page.goBack()
   await expect(question).toBeHidden()
   await expect(announcement).toBeVisible()
+})
+
+test('a banner that a tunnel has held up comes once the network is back, and the header takes its colours', async ({
+  page,
+}) => {
+  await trouble(page, { path: 'banners/fire.svg', holds: true, times: 1 })
+  const asked = page.waitForRequest('**/banners/fire.svg')
+  await openHome(page)
+  await asked
+
+  await flickerNetwork(page)
+  await expect(page.locator('.swiper img[src*="fire.svg"]').first()).not.toHaveJSProperty('naturalWidth', 0)
+  await expect(page.locator('.template-banner .picture').last()).toHaveCSS('background-image', /fire\.svg/)
 })
 
 test('the header keeps its colour while a row further down is swiped, and Back finds that row as it was', async ({

@@ -140,6 +140,18 @@ for (const { place, address } of [
   })
 }
 
+test('the first banner alone decides how high they are, whichever picture comes first', async ({ page }) => {
+  const banners = ['contest', 'contest-high'].map((id) => ({ id, picturePath: `app/banners/${id}.svg` }))
+  await trouble(page, { path: 'competition-banner/find', status: 200, body: JSON.stringify(banners) })
+  const first = await hold(page, '**/contest.svg')
+  const second = page.waitForResponse('**/contest-high.svg')
+  await page.goto('/#/match/index')
+  await isTakenUp(page, second)
+  const { width, height } = (await page.locator('.swiper .cover').first().boundingBox())!
+  expect(Math.round((height / width) * 100)).toBe(45)
+  first.release()
+})
+
 test('the community is called as in the menu, and the home page knows what was given up there', async ({
   page,
 }) => {

@@ -1,5 +1,16 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, isTakenUp, openHome, putAside, signInPhone, tapUntil, test, trouble } from './learner'
+import {
+  expect,
+  flickerNetwork,
+  hold,
+  isTakenUp,
+  openHome,
+  putAside,
+  signInPhone,
+  tapUntil,
+  test,
+  trouble,
+} from './learner'
 
 const wayBack = (page: Page): Locator => page.getByRole('button', { name: '返回' })
 const back = (page: Page): Promise<void> => wayBack(page).click()
@@ -96,6 +107,55 @@ test('a double tap on the way back is one step, also where the screen behind is 
   await back(page)
   await expect(page).toHaveURL(/#\/home$/)
 })
+
+test('whoever opens a message again in a tunnel sees its picture once the network is back', async ({
+  page,
+  learner,
+}) => {
+  await trouble(page, { path: 'escape-map', holds: true, times: 1 })
+  await page.goto('/#/notice')
+  await expect(page.getByText('系统维护通知')).toBeVisible()
+  const picture = page.locator('.rich-text img')
+  const open = async (): Promise<void> => {
+    await page.evaluate(
+      (id) => (location.hash = `/message/details/${encodeURIComponent(id)}`),
+      `notice-${learner}-1`,
+    )
+    await expect(picture).toBeAttached()
+  }
+  await open()
+  await page.goBack()
+  await expect(picture).not.toBeAttached()
+  await open()
+
+  await flickerNetwork(page)
+  await expect(picture).not.toHaveJSProperty('naturalWidth', 0)
+})
+
+for (const isClosed of [false, true]) {
+  const where = isClosed ? 'in its text, where it was closed again' : 'as large as it stands'
+  test(`a half-drawn picture that was enlarged in a tunnel comes whole ${where}`, async ({
+    page,
+    learner,
+  }) => {
+    await trouble(page, { path: 'escape-map', holds: 'half', times: 1 })
+    await page.goto(`/#/message/details/${encodeURIComponent(`notice-${learner}-1`)}`)
+    const [small, large] = [
+      page.locator('.rich-text img'),
+      page.locator('.pswp__img:not(.pswp__img--placeholder)'),
+    ]
+    await expect(small).not.toHaveJSProperty('naturalWidth', 0)
+    await tapUntil(small, large)
+    if (isClosed) await page.goBack()
+    if (isClosed) await expect(large).not.toBeAttached()
+
+    await flickerNetwork(page)
+    const picture = isClosed ? small : large
+    await expect
+      .poll(() => picture.evaluate((shown: HTMLImageElement) => shown.complete && shown.naturalWidth > 0))
+      .toBe(true)
+  })
+}
 
 test('notices lead to every kind of thing', async ({ page, learner }) => {
   const places = [

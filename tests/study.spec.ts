@@ -1,5 +1,15 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, isTakenUp, openHome, received, tapUntil, test } from './learner'
+import {
+  expect,
+  flickerNetwork,
+  hold,
+  isTakenUp,
+  openHome,
+  received,
+  tapUntil,
+  test,
+  trouble,
+} from './learner'
 
 const refusals = [
   {
@@ -116,6 +126,19 @@ test('whoever changes the section quickly gets the last one, and only that is re
   await expect(section(page, '三楼疏散路线').first()).toHaveAttribute('aria-current', 'true')
   await expect(page.locator('video')).toHaveCount(0)
   await expect.poll(() => startedLogs(page)).toEqual(['fire-safety-2-2'])
+})
+
+test('a lesson that is a picture opens once the network is back, though its request hangs', async ({
+  page,
+}) => {
+  await trouble(page, { path: 'files/file-fire-safety-2-2', holds: true, times: 1 })
+  const asked = page.waitForRequest(/files\/file-fire-safety-2-2/)
+  await openCourse(page, 'fire-safety')
+  await page.getByRole('button', { name: /第二章/ }).click()
+  await section(page, '三楼疏散路线').first().click()
+  await asked
+  await flickerNetwork(page)
+  await expect(page.locator('.pswp img').first()).toBeVisible()
 })
 
 const openByAddress = (page: Page): Promise<unknown> =>

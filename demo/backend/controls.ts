@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { randomUUID } from 'node:crypto'
 import { Readable } from 'node:stream'
+import { buffer } from 'node:stream/consumers'
 import { setImmediate } from 'node:timers/promises'
 import type { Demo } from './index.ts'
 import { controlPage } from './controlPage.ts'
@@ -17,8 +18,8 @@ export type Trouble = {
   delay?: number
   /** For unit tests: waits for this. */
   until?: Promise<void>
-  /** Waits until the browser's troubles are taken back. */
-  holds?: true
+  /** Waits until the browser's troubles are taken back. "half": half of the answer comes before. */
+  holds?: true | 'half'
   /**
    * The connection ends without an answer: before the request has arrived, or only after it was carried out. "body": the
    * answer comes, but with nothing in it.
@@ -96,7 +97,9 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     if (!trouble) return
     if (trouble.times) trouble.times -= 1
     await trouble.until
-    if (trouble.holds) await new Promise<void>((goOn) => visitor.held.push(goOn))
+    const release = (): Promise<void> => new Promise((goOn) => visitor.held.push(goOn))
+    if (trouble.holds === 'half') heldHalves.set(request, release)
+    else if (trouble.holds) await release()
     // By the clock that a unit test may have made a toy of.
     if (trouble.delay) await new Promise((resolve) => setTimeout(resolve, trouble.delay))
     if (trouble.cut === 'answer' || trouble.cut === 'body') {
@@ -109,6 +112,12 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     } else if (trouble.status || trouble.errorCode) {
       return reply.code(trouble.status ?? 400).send({ errorCode: trouble.errorCode })
     }
+  })
+
+  const heldHalves = new WeakMap<FastifyRequest, () => Promise<void>>()
+  app.addHook('onSend', async (request, _reply, answer) => {
+    const release = heldHalves.get(request)
+    return release ? Readable.from(inHalves(await wholeOf(answer), release)) : answer
   })
 
   const spoiltAnswers = new WeakMap<FastifyRequest, 'answer' | 'body'>()
@@ -185,6 +194,16 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     calm: () => void (everybody.troubles.length = 0),
     received: () => everybody.received,
   }
+}
+
+async function wholeOf(answer: unknown): Promise<Buffer> {
+  return answer instanceof Readable ? buffer(answer) : Buffer.from(answer as string | Buffer)
+}
+
+async function* inHalves(answer: Buffer, release: () => Promise<void>): AsyncGenerator<Buffer> {
+  yield answer.subarray(0, answer.length / 2)
+  await release()
+  yield answer.subarray(answer.length / 2)
 }
 
 /**

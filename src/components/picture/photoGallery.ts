@@ -3,6 +3,7 @@ import 'photoswipe/style.css'
 import { commonsStrings } from '@/commons/i18n'
 import { momentText } from '@/commons/time'
 import { componentsStrings } from '@/components/i18n'
+import { leavePicture } from './missedPictures'
 
 export type Photo = {
   src: string
@@ -114,7 +115,10 @@ export function showPhotos({ place, photos, index, save, closing, closed }: Gall
     })
   })
   gallery.on('close', closing)
-  gallery.on('destroy', closed)
+  gallery.on('destroy', () => {
+    for (const picture of place.querySelectorAll('img')) leavePicture(picture)
+    closed()
+  })
   gallery.init()
   return gallery
 }
