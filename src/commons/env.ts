@@ -5,16 +5,15 @@ export const isAndroid = UA.indexOf('android') > 0
 export const isIOS = /iphone|ipad|ipod|ios/.test(UA)
 /** A phone's native shell answers the bridge; a desktop browser does not. */
 export const isBrowser = !isAndroid && !isIOS
+/** With or without the shell. HarmonyOS is neither of the two above, but says that it is mobile. */
+export const isPhone = !isBrowser || UA.includes('mobile')
 
 /** The web views of WeChat and WeCom: both say so in their user agent. */
 export const isWechat = UA.includes('micromessenger')
 export const isWXWork = UA.includes('wxwork')
 export const isDingTalk = UA.includes('dingtalk')
-/**
- * It opens no tabs: a page takes the app's place there, and no address bar tells whose it is. HarmonyOS is neither of the
- * phones above, but says that it is mobile.
- */
-export const isPhoneMessenger = (!isBrowser || UA.includes('mobile')) && (isWechat || isDingTalk)
+/** It opens no tabs: a page takes the app's place there, and no address bar tells whose it is. */
+export const isPhoneMessenger = isPhone && (isWechat || isDingTalk)
 /** WeCom on a computer: its workbench shows the firm's desktop site. */
 export const isDesktopWeCom = isWechat && isWXWork && !isPhoneMessenger
 

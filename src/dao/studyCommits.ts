@@ -87,7 +87,7 @@ export function placeHere(section: OwnSection): number | undefined {
   return places.get(keyOf(section))
 }
 
-/** The platform has heard of this place, where one was named. */
+/** The platform has the learner at this place, where one was named. */
 export function noteTold(section: OwnSection, place: ProgressCommit['lessonLocation']): void {
   if (place !== undefined) toldPlaces.set(keyOf(section), Number(place) || 0)
 }

@@ -1,7 +1,7 @@
 import { fetchSectionProgress, type SectionProgress } from '@/api/course'
 import { ownId } from '@/commons/root'
 import { moveOffcsInfo, selectAllOffcsInfo } from './offlineCourses'
-import { commitsOf, moveCommits, placesFromHere, toldPlace, type OwnSection } from './studyCommits'
+import { commitsOf, moveCommits, noteTold, placesFromHere, toldPlace, type OwnSection } from './studyCommits'
 
 /*
  * Where the learner is in a section, while study of it still waits on this phone. What arrives late takes nobody back:
@@ -51,7 +51,19 @@ export async function fetchProgress(courseId: string, resourceIds: string[]): Pr
     const place = placeTold(record.resourceId)
     return place === toldBefore.get(record.resourceId) ? record : { ...record, lessonLocation: place }
   })
-  return [...progress, ...newerPlaces(progress, [...before, ...unsentPlaces(userId)], userId)]
+  const unsent = [...before, ...unsentPlaces(userId)]
+  noteFound(progress, unsent, userId)
+  return [...progress, ...newerPlaces(progress, unsent, userId)]
+}
+
+/** The learner goes on from where the platform has them: what they study next must not look as if it came from elsewhere. */
+function noteFound(progress: SectionProgress[], unsent: UnsentPlace[], userId: string): void {
+  for (const { resourceId, lessonLocation } of progress) {
+    if (lessonLocation === undefined) continue
+    noteTold({ userId, resourceId }, lessonLocation)
+    const isUnsent = unsent.some((each) => each.resourceId === resourceId)
+    if (!isUnsent) notePlace({ userId, resourceId }, Number(lessonLocation) || 0)
+  }
 }
 
 function newerPlaces(progress: SectionProgress[], unsent: UnsentPlace[], userId: string): SectionProgress[] {

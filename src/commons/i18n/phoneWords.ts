@@ -1,8 +1,8 @@
-import { isPC } from '../env'
+import { isPhone } from '../env'
 
 /** Words for whoever holds a phone. At a computer, where they would be false, others take their place. */
 export function onPhones(words: string, atComputers: string): string {
-  return isPC() ? atComputers : words
+  return isPhone ? words : atComputers
 }
 
 /** Words that send people from their phone to a computer. Whoever sits at one reads where it opens. */

@@ -9,6 +9,7 @@ import * as toast from '@/commons/toast'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
 import { commitsOf } from '@/dao/studyCommits'
 import { deliverWaiting } from '@/dao/studyDelivery'
+import { fetchProgress } from '@/dao/studyPlaces'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import type { Trouble } from '../../../demo/backend/controls'
 import { createStudyRecords, type StudyLog } from '../../../demo/backend/areas/course/studyRecords'
@@ -563,6 +564,28 @@ it('a film that plays on from one tunnel to the next stays where it is', async (
   backend().controls.calm()
   await deliverWaiting()
   expect(placeIn(video())).toBe(95)
+})
+
+it.each([
+  { what: 'reads on', page: 20 },
+  { what: 'turns on', page: 22 },
+])('who $what in a tunnel from where another device had them stays there', async ({ page }) => {
+  const recorder = new StudyRecorder(guide())
+  recorder.turnedTo(5)
+  await pass(20)
+  setHidden(true)
+  await network()
+  studyElsewhere(20, guide())
+  await fetchProgress('fire-safety', [guide().resourceId])
+  backend().controls.trouble({ path: 'progress', cut: true })
+  setHidden(false)
+  if (page > 20) recorder.turnedTo(page)
+  await pass(30)
+  await recorder.end()
+  backend().controls.calm()
+  await deliverWaiting()
+  expect(waiting()).toEqual([])
+  expect(placeIn(guide())).toBe(page)
 })
 
 it('a commit whose answer is lost while the phone sleeps takes nobody back from where they read meanwhile', async () => {
