@@ -56,13 +56,18 @@ export async function fetchProgress(courseId: string, resourceIds: string[]): Pr
   return [...progress, ...newerPlaces(progress, unsent, userId)]
 }
 
-/** The learner goes on from where the platform has them: what they study next must not look as if it came from elsewhere. */
+/**
+ * The learner goes on from where the platform has them: what they study next must not look as if it came from elsewhere. A
+ * place that the platform has had before is no news: they may be further here, with a log that is still being opened.
+ */
 function noteFound(progress: SectionProgress[], unsent: UnsentPlace[], userId: string): void {
   for (const { resourceId, lessonLocation } of progress) {
     if (lessonLocation === undefined) continue
-    noteTold({ userId, resourceId }, lessonLocation)
-    const isUnsent = unsent.some((each) => each.resourceId === resourceId)
-    if (!isUnsent) notePlace({ userId, resourceId }, Number(lessonLocation) || 0)
+    const section = { userId, resourceId }
+    const place = Number(lessonLocation) || 0
+    const isKnown = place === toldPlace(section) || unsent.some((each) => each.resourceId === resourceId)
+    noteTold(section, place)
+    if (!isKnown) notePlace(section, place)
   }
 }
 

@@ -25,6 +25,8 @@ type Gallery = {
   place: HTMLElement
   photos: readonly Photo[]
   index: number
+  /** Takes the pictures that the gallery fetches, which stand nowhere yet. */
+  coming: Set<HTMLImageElement>
   /** Without it there is nothing to save with. */
   save?: () => void
   /** It begins to close: what lies below it counts again. */
@@ -36,7 +38,7 @@ type Gallery = {
  * Shows pictures over the whole screen. Where they don't tell their small forms, these are the pictures of the page
  * that bear the class `preview-img`.
  */
-export function showPhotos({ place, photos, index, save, closing, closed }: Gallery): PhotoSwipe {
+export function showPhotos({ place, photos, index, coming, save, closing, closed }: Gallery): PhotoSwipe {
   const marked = [...document.querySelectorAll('.preview-img')].map((element) =>
     element instanceof HTMLImageElement ? element : element.querySelector('img'),
   )
@@ -115,8 +117,12 @@ export function showPhotos({ place, photos, index, save, closing, closed }: Gall
     })
   })
   gallery.on('close', closing)
+  gallery.on('contentLoadImage', ({ content }) => {
+    if (content.element instanceof HTMLImageElement) coming.add(content.element)
+  })
   gallery.on('destroy', () => {
-    for (const picture of place.querySelectorAll('img')) leavePicture(picture)
+    for (const picture of [...coming, ...place.querySelectorAll('img')]) leavePicture(picture)
+    coming.clear()
     closed()
   })
   gallery.init()

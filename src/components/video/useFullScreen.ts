@@ -63,12 +63,11 @@ export function useFullScreen(
   function enter(): void {
     const film = picture?.()
     turn(film && isTall(film) ? 'tall' : 'left')
-    // Its size comes with the film, that of a stream on iPhones a moment later.
-    if (!film || film.videoHeight) return
-    const decideAgain = (): void => {
-      if (isFull.value && isTall(film)) turn('tall')
-    }
-    film.addEventListener('resize', decideAgain, { once: true })
+    // Its size comes with the film, that of a stream on iPhones with a second event.
+    if (film && !film.videoHeight) film.addEventListener('resize', decideAgain)
+  }
+  function decideAgain({ target: film }: Event): void {
+    if (isFull.value && isTall(film as HTMLVideoElement)) turn('tall')
   }
   const leave = (): void => turn('upright')
 

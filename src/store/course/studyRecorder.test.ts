@@ -680,3 +680,23 @@ it('nothing is sent after the end, whatever still happens', async () => {
   await pass(130)
   expect(backend().controls.received()).toEqual([])
 })
+
+it('a page that was read before its log could be opened is where the learner goes on', async () => {
+  const first = new StudyRecorder(guide())
+  first.turnedTo(3)
+  await pass(10)
+  await first.end()
+  await useStudyStore().updateCourseProgress()
+  let open = (): void => undefined
+  const until = new Promise<void>((resolve) => (open = resolve))
+  backend().controls.trouble({ path: 'start-progress', until, times: 1 })
+  const recorder = new StudyRecorder(guide())
+  recorder.turnedTo(7)
+  vi.advanceTimersByTime(5000)
+  const end = recorder.end()
+  await useStudyStore().updateCourseProgress()
+  open()
+  await end
+  await network()
+  expect(placeIn(guide())).toBe(7)
+})
