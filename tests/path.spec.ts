@@ -278,6 +278,8 @@ test('among the learner’s own, too, a path that is only a link is done once it
   const refused = page.waitForResponse(/url-progress/)
   await row.click()
   await refused
+  // An address that comes while something lies on top is taken for a step back.
+  await expect(page.getByText('正在加载中')).toHaveCount(0)
   await page.goto('/#/profile/mysubject')
   await expect(row).toContainText('0%')
   await expect(row).not.toContainText('已完成')
