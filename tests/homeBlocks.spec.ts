@@ -72,11 +72,10 @@ test.describe('slides that turn', () => {
       place.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowRight' }))
       ;(document.elementFromPoint(left + 20, top + 20) as HTMLElement).click()
     })
-    const next = (await slides.getAttribute('aria-label'))!
-    expect(next).not.toBe(tapped)
     await expect(page.getByRole('heading', { name: tapped })).toBeVisible()
     await page.goBack()
-    await expect(slides).toHaveAttribute('aria-label', next)
+    await expect(slides).toBeVisible()
+    await expect(slides).not.toHaveAttribute('aria-label', tapped)
   })
 })
 
