@@ -3,7 +3,6 @@ import 'photoswipe/style.css'
 import { commonsStrings } from '@/commons/i18n'
 import { momentText } from '@/commons/time'
 import { componentsStrings } from '@/components/i18n'
-import { leavePicture } from './missedPictures'
 
 export type Photo = {
   src: string
@@ -120,11 +119,7 @@ export function showPhotos({ place, photos, index, coming, save, closing, closed
   gallery.on('contentLoadImage', ({ content }) => {
     if (content.element instanceof HTMLImageElement) coming.add(content.element)
   })
-  gallery.on('destroy', () => {
-    for (const picture of [...coming, ...place.querySelectorAll('img')]) leavePicture(picture)
-    coming.clear()
-    closed()
-  })
+  gallery.on('destroy', closed)
   gallery.init()
   return gallery
 }
