@@ -278,6 +278,26 @@ test('whoever leaves while the paper is handed in finds its score on the exam’
   await expect(page.getByText('成绩')).toBeVisible()
 })
 
+test('whose phone has dropped the page goes on at their question', async ({ page, context }) => {
+  await openExam(page, 'exam-service')
+  await page.getByRole('button', { name: '知道了' }).click()
+  await page.getByRole('button', { name: '下一题' }).click()
+  const second = page.getByRole('heading', { name: /^2\./ })
+  await expect(second).toBeVisible()
+  await page.reload()
+  await expect(second).toBeVisible()
+
+  const longPaper = await context.newPage()
+  await openExam(longPaper, 'exam-two-hundred')
+  await sheet(longPaper).click()
+  await longPaper.getByRole('button', { name: '150 未答', exact: true }).click()
+  const next = longPaper.locator('.question[data-id="151"]')
+  await next.getByText('外观').click()
+  await longPaper.reload()
+  await expect(next).toBeInViewport({ ratio: 0.9 })
+  await expect(next.getByRole('checkbox', { name: '外观' })).toBeChecked()
+})
+
 test('when time is up the paper is handed in, and the phone may sleep', async ({ page, learner }) => {
   await openExam(page, 'exam-service', '?phone=android')
   expect(await isKeptAwake(page)).toBe(true)
