@@ -10,7 +10,7 @@ import {
 } from './experts'
 import { addFollow, deleteFollow } from './follows'
 import { getFollowContentDatas } from './mine'
-import { allDynamic, askSendMessage, relateToMe } from './posts'
+import { allDynamic, askSendMessage } from './posts'
 import { followCodes, type PostKind, type Slice } from './records'
 import { getTopicWaitReply } from './topics'
 
@@ -63,7 +63,6 @@ it.each([
     begin: () => answer,
   },
   { what: 'followed post', fetchPart: getFollowContentDatas, begin: followPosts },
-  { what: 'post of the followed feed', fetchPart: relateToMe, begin: followPosts },
 ])('no $what is jumped over when others leave the list', async ({ fetchPart, begin }) => {
   signInColleague()
   const takeOut = await begin()

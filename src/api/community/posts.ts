@@ -6,7 +6,6 @@ import {
   asSaid,
   entriesOf,
   entryOf,
-  fromTheTop,
   withMarks,
   type AskDiscussRecord,
   type AskFeedItem,
@@ -55,9 +54,9 @@ export function allDynamic(slice: Slice): Promise<Page<AskFeedItem>> {
   return entriesOf(paths.allDynamicUrl, slice, entryOf)
 }
 
-/** What the learner follows. */
-export function relateToMe(slice: Slice): Promise<Page<AskFeedItem>> {
-  return fromTheTop(slice, (part) => entriesOf(paths.relateToMeUrl, part, entryOf))
+/** What the learner follows. Colleagues add to it all day: asked for from the top, their posts would stand in the middle. */
+export function relateToMe({ start, pageSize }: Slice): Promise<Page<AskFeedItem>> {
+  return entriesOf(paths.relateToMeUrl, { start, pageSize }, entryOf)
 }
 
 /* Posts, discussions and replies */
