@@ -122,10 +122,14 @@ export function takeBatch(
   const isNext = (record: OfflineCourseRecord): boolean =>
     record.userId === userId && !record.isAlone && mayGo(record)
   const batch = (): OfflineCourseRecord[] => allRecords().filter((record) => record.isSent && isNext(record))
-  if (!batch().length) {
-    save(allRecords().map((record) => (isNext(record) ? { ...record, isSent: true } : record)))
-  }
+  if (!batch().length) save(allRecords().map((record) => (isNext(record) ? asSent(record) : record)))
   return batch()
+}
+
+/** Its answer may be lost: the platform may have the learner where this record says, though it moves on meanwhile. */
+function asSent(record: OfflineCourseRecord): OfflineCourseRecord {
+  const { placesBefore = [], lessonLocation } = record
+  return { ...record, isSent: true, placesBefore: [...placesBefore, Number(lessonLocation)] }
 }
 
 /** The platform has refused a batch, perhaps for one record only: from now on, each of them goes alone. */

@@ -549,22 +549,30 @@ it('a document that is taken up again in a tunnel stays at its page', async () =
   expect(placeIn(guide())).toBe(7)
 })
 
-it('a film that plays on from one tunnel to the next stays where it is', async () => {
-  const recorder = new StudyRecorder({ ...video() })
-  backend().controls.trouble({ path: 'progress', cut: true })
-  await play(recorder, 0, 70)
-  recorder.paused()
-  await expect.poll(waiting).toEqual([70])
-  backend().controls.calm()
-  await deliverWaiting()
-  backend().controls.trouble({ path: 'progress', cut: true })
-  await play(recorder, 70, 95)
-  await recorder.end()
-  expect(waiting()).toEqual([25])
-  backend().controls.calm()
-  await deliverWaiting()
-  expect(placeIn(video())).toBe(95)
-})
+it.each([
+  { answer: 'heard', waitingAfterwards: [25] },
+  { answer: 'lost', waitingAfterwards: [70, 25] },
+])(
+  'a film that plays on from one tunnel to the next stays where it is: the answer between them is $answer',
+  async ({ answer, waitingAfterwards }) => {
+    const recorder = new StudyRecorder({ ...video() })
+    backend().controls.trouble({ path: 'progress', cut: true })
+    await play(recorder, 0, 70)
+    recorder.paused()
+    await expect.poll(waiting).toEqual([70])
+    backend().controls.calm()
+    if (answer === 'lost') backend().controls.trouble({ path: 'batch-study-progress', cut: 'answer' })
+    await deliverWaiting()
+    backend().controls.calm()
+    backend().controls.trouble({ path: 'progress', cut: true })
+    await play(recorder, 70, 95)
+    await recorder.end()
+    expect(waiting()).toEqual(waitingAfterwards)
+    backend().controls.calm()
+    await deliverWaiting()
+    expect(placeIn(video())).toBe(95)
+  },
+)
 
 it.each([
   { what: 'reads on', page: 20 },
