@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, flickerNetwork, test, trouble } from './learner'
+import { expect, flickerNetwork, received, test, trouble } from './learner'
 
 async function finish(page: Page, account: string, ...items: string[]): Promise<void> {
   for (const item of items)
@@ -123,8 +123,13 @@ test('files open in the viewer of their kind', async ({ page }) => {
   const file = (id: string, type: string) => `/#/study/subject/download/${id}/${type}/${type}`
   await page.goto(file('file-guide', 'unknown'))
   await expect(page.getByText('1 / 5')).toBeVisible()
+  await trouble(page, { path: 'files/file-map', holds: true, times: 1 })
   await page.goto(file('file-map', '2'))
-  await page.getByRole('button', { name: '查看大图' }).click()
+  const picture = page.getByRole('button', { name: '查看大图' })
+  await expect.poll(() => received(page, 'files/file-map')).toHaveLength(1)
+  await flickerNetwork(page)
+  await expect(picture.locator('img')).not.toHaveJSProperty('naturalWidth', 0)
+  await picture.click()
   await expect(page.getByRole('dialog')).toBeVisible()
   await page.goto(file('file-sound-only', '5'))
   await expect(page.locator('audio')).toHaveAttribute('src', /file-sound-only/)
