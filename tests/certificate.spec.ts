@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, test, trouble } from './learner'
+import { expect, flickerNetwork, received, test, trouble } from './learner'
 
 // Whoever travels finds the days of their papers.
 test.use({ timezoneId: 'America/New_York' })
@@ -25,6 +25,8 @@ test('who finishes a course finds its certificate, with their name and the day o
   const written = `${year} 年 ${month!.padStart(2, '0')} 月 ${day!.padStart(2, '0')} 日`
   await expect(certificate(page)).toContainText('林晓雯')
   await expect(certificate(page)).toContainText(written)
+  // It has slid in.
+  await expect(certificate(page)).toBeInViewport({ ratio: 1 })
   // A long press finds no picture: sent on, it would have no name on it.
   const { x, y, width, height } = (await certificate(page).boundingBox())!
   const pressed = ([x, y]: number[]): string => document.elementFromPoint(x!, y!)!.tagName
@@ -84,13 +86,13 @@ test('every word stays on its line, however long names are and however narrow th
 test('a certificate that is a finished picture opens with it, not before it', async ({ page, learner }) => {
   const name = '第一次带团队（秋季班）'
   await finish(page, learner, 'class-autumn')
+  await trouble(page, { path: 'app/certificates', holds: true, times: 1 })
   await page.goto('/#/profile/mycert')
-  const picture = await hold(page, '**/app/certificates/*')
   await open(page, name)
-  await picture.isAsked
+  await expect.poll(() => received(page, 'app/certificates')).toHaveLength(1)
   const sheet = page.getByRole('dialog', { name, exact: true })
   await expect(sheet).toBeHidden()
-  picture.release()
+  await flickerNetwork(page)
   await expect(sheet.getByRole('img')).toBeVisible()
   expect(await sheet.getByRole('img').evaluate((image: HTMLImageElement) => image.complete)).toBe(true)
 })

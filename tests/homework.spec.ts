@@ -1,5 +1,5 @@
 import type { BrowserContext, FileChooser, Locator, Page } from '@playwright/test'
-import { expect, hold, keptByPhone, signInPhone, test, trouble } from './learner'
+import { expect, flickerNetwork, hold, keptByPhone, received, signInPhone, test, trouble } from './learner'
 
 const task = '/#/workDetails/null/task-summary'
 const submitPath = 'study-task/submit'
@@ -189,8 +189,18 @@ test("the platform's clock says when homework can be handed in", async ({ page }
   await expect(textOf(page)).toBeVisible()
 })
 
-test('an e-book among the files of a task opens in the reader of the phone', async ({ page }) => {
+test('of the files of a task, a picture opens after a tunnel, and an e-book in the reader of the phone', async ({
+  page,
+}) => {
+  const picture = `file-map/${encodeURIComponent('三楼疏散路线')}`
+  await trouble(page, { path: picture, holds: true, times: 1 })
   await page.goto('/?phone=android#/workDetails/null/task-summary')
+  await page.getByRole('button', { name: '三楼疏散路线.jpg' }).click()
+  await expect.poll(() => received(page, picture)).toHaveLength(1)
+  await flickerNetwork(page)
+  await expect(page.locator('.pswp img').first()).toBeVisible()
+  await page.goBack()
+
   await page.getByRole('button', { name: '新人手记.epub' }).click()
   await expect(page.getByTitle('Book')).toBeVisible()
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, flickerNetwork, received, test, trouble } from './learner'
 
 async function finish(page: Page, account: string, ...items: string[]): Promise<void> {
   for (const item of items)
@@ -102,10 +102,15 @@ test('a page of pictures leads to paths of the app, and to those on other sites,
 test('the album shows the photos of the path from which it was opened', async ({ page }) => {
   await page.goto('/#/study/subject/detail/subject-newcomer')
   await page.getByRole('tab', { name: '简介' }).click()
+  await trouble(page, { path: 'banners/contest', status: 503 })
   await page.getByRole('button', { name: '更多照片' }).click()
   await expect(page.getByRole('heading', { name: '专题相册' })).toBeVisible()
-  await page.getByRole('button', { name: '直播间里' }).click()
-  await expect(page.getByText('3/6')).toBeVisible()
+  await page.getByRole('button', { name: '橱窗大赛' }).click()
+  await expect(page.getByText('4/6')).toBeVisible()
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await page.request.delete('/demo-backend/troubles')
+  await flickerNetwork(page)
+  await expect(page.getByRole('img', { name: '橱窗大赛' })).toBeVisible()
   await page.keyboard.press('Escape')
 
   await page.goto('/#/study/subject/detail/subject-service')
@@ -118,8 +123,13 @@ test('files open in the viewer of their kind', async ({ page }) => {
   const file = (id: string, type: string) => `/#/study/subject/download/${id}/${type}/${type}`
   await page.goto(file('file-guide', 'unknown'))
   await expect(page.getByText('1 / 5')).toBeVisible()
+  await trouble(page, { path: 'files/file-map', holds: true, times: 1 })
   await page.goto(file('file-map', '2'))
-  await page.getByRole('button', { name: '查看大图' }).click()
+  const picture = page.getByRole('button', { name: '查看大图' })
+  await expect.poll(() => received(page, 'files/file-map')).toHaveLength(1)
+  await flickerNetwork(page)
+  await expect(picture.locator('img')).not.toHaveJSProperty('naturalWidth', 0)
+  await picture.click()
   await expect(page.getByRole('dialog')).toBeVisible()
   await page.goto(file('file-sound-only', '5'))
   await expect(page.locator('audio')).toHaveAttribute('src', /file-sound-only/)

@@ -11,6 +11,27 @@ export function useMissedPictures(pictures: () => Iterable<HTMLImageElement | nu
 }
 
 /**
+ * For pictures that have to be there before they are shown. Each is waited for, through a tunnel, too, for as long as
+ * the component stands; one that the platform doesn't have rejects.
+ */
+export function usePictureLoader(): (address: string) => Promise<HTMLImageElement> {
+  const coming = new Set<HTMLImageElement>()
+  useMissedPictures(() => coming)
+  return async (address) => {
+    const picture = new Image()
+    coming.add(picture)
+    try {
+      await new Promise((done, failed) => {
+        Object.assign(picture, { onload: done, onerror: failed, src: address })
+      })
+      return picture
+    } finally {
+      coming.delete(picture)
+    }
+  }
+}
+
+/**
  * Off the page, an unfinished picture would go on waiting, and whoever opens it again would wait with it. Those that go
  * before their component does are left one by one.
  */

@@ -78,6 +78,16 @@ export function showPhotos({ place, photos, index, coming, save, closing, closed
     return { x: left - origin.left, y: top - origin.top, w: width }
   })
 
+  // A picture that comes at a second try finds a message in its place, which the gallery would leave there.
+  const replaced = new WeakSet<object>()
+  gallery.addFilter('contentErrorElement', (message, content) => {
+    replaced.add(content)
+    return message
+  })
+  gallery.on('loadComplete', ({ content, isError }) => {
+    if (!isError && replaced.delete(content)) gallery.refreshSlideContent(content.index)
+  })
+
   // Records and small forms don't always tell the true proportions: the picture does.
   gallery.on('loadComplete', ({ content }) => {
     const picture = content.element
