@@ -1,4 +1,4 @@
-// Functions that web views of 2020 (Chrome 87, iOS 14) lack and our libraries call.
+// What web views of 2020 (Chrome 87, iOS 14) lack, and the app or its libraries need.
 type List = { length: number; [index: number]: unknown }
 
 function at(this: List, index: number): unknown {
@@ -18,4 +18,8 @@ if (!('hasOwn' in Object)) {
     writable: true,
     configurable: true,
   })
+}
+
+if (!('timeOrigin' in Performance.prototype)) {
+  Object.defineProperty(Performance.prototype, 'timeOrigin', { value: Date.now() - performance.now() })
 }

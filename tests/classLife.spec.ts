@@ -158,6 +158,32 @@ test('a scan without a network waits for one however long, and whoever waited ha
   await expect(promise).toBeHidden()
 })
 
+test('a scan that was repeated without a network goes out, though a sign-in comes between', async ({
+  page,
+  learner,
+}) => {
+  const teacher = await teacherOf(learner, page)
+  await page.goto('/?phone=android#/class/sign/class-lead')
+  const session = page.locator('.fact-card', { hasText: '今日签到' })
+  const signIn = session.getByRole('button', { name: '签到' })
+  const code = await teacher.drawCode('sign-lead-now')
+  await expect(signIn).toBeVisible()
+  const sending = '**/class-sign/sign-in/**'
+  await page.route(sending, (route) => route.abort())
+  await page.evaluate(() => window.demoPhone!.fireOffline())
+  await scan(page, signIn, code)
+  await expect(page.getByText('没有网络，恢复后自动提交')).toBeVisible()
+  await scan(page, signIn, code)
+
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await page.unroute(sending)
+  await page.evaluate(() => window.demoPhone!.fireOnline('wifi'))
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(session).toContainText('签到成功')
+})
+
 test('what stands above the sessions of a class is loaded anew with them', async ({ page }) => {
   for (const path of ['list', 'counts', 'report-status'])
     await trouble(page, { path: `class-sign/${path}`, status: 500, times: 1 })

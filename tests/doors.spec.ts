@@ -398,6 +398,8 @@ test.describe('from a messenger', () => {
 
     learnerTest('whom another device has signed out needs none either, once', async ({ page, learner }) => {
       await leaveUntouched(page)
+      // As on iPhones with iOS 14.
+      await page.addInitScript(() => Reflect.deleteProperty(Performance.prototype, 'timeOrigin'))
       const openWorkbench = async (): Promise<void> => {
         await page.goto('about:blank')
         await signInElsewhere(page, learner)

@@ -29,6 +29,14 @@ vi.mock('@/commons/plugin', async (load) => ({
 // There is no database in unit tests.
 vi.mock('@/commons/storage/keptValues', () => ({ keepValue: async () => {}, removeKept: async () => {} }))
 
+const messenger = vi.hoisted(() => ({ isDingTalk: false }))
+vi.mock('@/commons/env', async (load) => ({
+  ...(await load<object>()),
+  get isDingTalk() {
+    return messenger.isDingTalk
+  },
+}))
+
 const { backend } = useDemoBackend()
 const authorizations = () =>
   backend()
@@ -305,4 +313,20 @@ it('a lost password is replaced with a code by SMS', async () => {
   const { otp } = await validPhoneCodeAction({ userid: id, verificationCode: code })
   await resetPasswordAction({ otp: otp!, newPword: 'new-password-1' })
   expect(member.password).toBe('new-password-1')
+})
+
+it('whom the platform has signed out, the messenger signs in again only after a session of their own', async () => {
+  messenger.isDingTalk = true
+  const leave = vi.spyOn(window.location, 'replace').mockReturnValue()
+  const login = useLoginStore()
+  await signInAs('learner+a')
+  await openPath('/approvals')
+  void login.sessionRefused({ errorCode: '90902' })
+  // What the screen goes on asking for is refused without a reason.
+  await login.sessionRefused({ errorCode: '' })
+  expect(leave).not.toHaveBeenCalled()
+
+  await signInAs('learner+a')
+  void login.sessionRefused({ errorCode: '' })
+  await expect.poll(() => leave.mock.lastCall?.[0]).toContain('sns_authorize')
 })

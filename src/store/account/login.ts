@@ -82,6 +82,7 @@ export const useLoginStore = defineStore('login', {
       this.isLogin = true
       this.authorization = token
       isNewcomer = true
+      renewal = undefined
       // The settings will tell whose session this is. Until then, nothing of the last user may go out in it, also after
       // a restart.
       changeUser(null)
@@ -304,7 +305,8 @@ export const useLoginStore = defineStore('login', {
       const wanted = needsSession ? route.fullPath : route.name === 'login' && route.query.redirect
       if (wanted && (isWechat || isDingTalk)) {
         const forcedBy = isForced ? refusal.errorCode : ''
-        await masked(() => untilMessengerRefuses(String(wanted), forcedBy)).catch(console.warn)
+        renewal ??= untilMessengerRefuses(String(wanted), forcedBy)
+        await masked(async () => renewal).catch(console.warn)
         if (!isForced && currentRoute() !== route) return
       }
       if (isForced) {
@@ -361,6 +363,12 @@ export const useLoginStore = defineStore('login', {
 
 /** Somebody has signed in here, and nobody knows yet who: the page may still hold what is the last learner's. */
 let isNewcomer = false
+
+/**
+ * Whether the messenger brings the next session is decided once, by the first refusal: only that one tells why the last
+ * session has ended. What the screen goes on asking for is refused, too.
+ */
+let renewal: Promise<void> | undefined
 
 let settingsUnderWay: { authorization: string; record: Promise<SettingsRecord> } | undefined
 

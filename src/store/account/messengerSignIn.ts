@@ -42,17 +42,25 @@ export async function messengerSignIn(
 
 const askedKey = 'app.messengerAsked'
 const hour = 60 * 60 * 1000
-let answer: Promise<void> | undefined
 
 /**
  * The session has lapsed: the messenger brings the next one, and leads on to `path`. Ends only where the learner has to
- * sign in by themselves. All requests that were refused wait for one answer. `forcedBy`: the platform has signed them out,
- * and this is its code.
+ * sign in by themselves. `forcedBy`: the platform has signed them out, and this is its code.
  */
 export async function renewByMessenger(path: string, forcedBy: string): Promise<void> {
   if (forcedBy && !mayTakeOver(forcedBy)) return
-  answer ??= leaveForMessenger(path).catch((failure: unknown) => console.warn(String(failure)))
-  await answer
+  const firm = rememberedSettings()?.currentUser?.rootOrganization.id
+  // Where the platform refuses the new session, too, the learner would go round in a circle.
+  const hasJustAsked = Date.now() - Number(readText(askedKey, 'sessionStorage')) < hour
+  if (!firm || hasJustAsked) return
+  // On a computer, "/home" stands for WeCom's workbench, and leads to the firm's desktop site.
+  const messenger = await messengerSignIn(firm, path === '/home' ? '/' : path)
+  if (!messenger) return
+  writeText(askedKey, String(Date.now()), 'sessionStorage')
+  forgetWayBack()
+  location.replace(messenger.address)
+  // This page still stands until the next one comes.
+  await new Promise(() => undefined)
 }
 
 /** On a slow network, too, the first answers have come by then. */
@@ -67,21 +75,6 @@ function mayTakeOver(forcedBy: string): boolean {
   const isJustOpened = !hasComeBack() && Date.now() - performance.timeOrigin < openingMilliseconds
   // WeChat itself might refuse.
   return forcedBy === signedInElsewhere && isJustOpened && isUntouched() && (isWXWork || isDingTalk)
-}
-
-async function leaveForMessenger(path: string): Promise<void> {
-  const firm = rememberedSettings()?.currentUser?.rootOrganization.id
-  // Where the platform refuses the new session, too, the learner would go round in a circle.
-  const hasJustAsked = Date.now() - Number(readText(askedKey, 'sessionStorage')) < hour
-  if (!firm || hasJustAsked) return
-  // On a computer, "/home" stands for WeCom's workbench, and leads to the firm's desktop site.
-  const messenger = await messengerSignIn(firm, path === '/home' ? '/' : path)
-  if (!messenger) return
-  writeText(askedKey, String(Date.now()), 'sessionStorage')
-  forgetWayBack()
-  location.replace(messenger.address)
-  // This page still stands until the next one comes.
-  await new Promise(() => undefined)
 }
 
 /** The pages to which messengers send their people back lie beside the app's own. */

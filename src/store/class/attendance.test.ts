@@ -105,11 +105,11 @@ it('a scan without a network says so, and is sent once there is one', async () =
   const isSignedIn = signIn({ ...session, timeStamp })
   await expect.poll(() => vi.mocked(showWaiting).mock.lastCall).toEqual(['没有网络，恢复后自动提交'])
   expect(endWaiting).not.toHaveBeenCalled()
-  // Scanned once more, it is told again, but sent once.
-  expect(await signIn({ ...session, timeStamp })).toBe(false)
+  // Scanned once more, on another screen, it is told again, but sent once.
+  const again = signIn({ timeStamp, ...session })
   expect(showWaiting).toHaveBeenCalledTimes(2)
   root.isConnectNetwork = true
-  expect(await isSignedIn).toBe(true)
+  expect(await Promise.all([isSignedIn, again])).toEqual([true, true])
   const sent = backend().controls.received()
   expect(sent.filter(({ url }) => url.includes('class-sign/sign-in'))).toHaveLength(2)
   expect(endWaiting).toHaveBeenCalled()

@@ -20,7 +20,6 @@ import { forSameLearner } from '@/commons/session/sameLearner'
 import { platformNow } from '@/commons/time/platformClock'
 import { wait } from '@/commons/time/wait'
 import { showToast, showWaiting } from '@/commons/toast'
-import { useOnceEach } from '@/commons/useOnce'
 import { waitForNetwork, whenBackOnline } from '@/commons/whenBackOnline'
 import { openAsLearner } from '../openAfterSignIn'
 import { useClassStore } from './class'
@@ -87,21 +86,25 @@ export const withOwnNews = (session: SignSession): SignSession =>
 export const withArrival = (classId: string, record: ReportRecord): ReportRecord =>
   arrivals.upToDate(`${ownId()} ${classId}`, record)
 
-/**
- * Some scanners report a code twice, and without a network people scan it again. The next code counts at once: they are
- * renewed while people stand at the door.
- */
-async function recordOnce(code: object, ...attendance: Parameters<typeof record>): Promise<boolean> {
-  const scan = `${ownId()} ${JSON.stringify(code)}`
-  // Another message may have taken the words away that tell of it.
-  if (isUnderWay(scan) && !root.isConnectNetwork) void comeBackOnline()
-  return !!(await run(scan, ...attendance))
-}
+/** Scans that are on their way. */
+const underWay = new Map<string, Promise<boolean>>()
 
-const { run, isRunning: isUnderWay } = useOnceEach(
-  (_scan: string, ...attendance: Parameters<typeof record>) => record(...attendance),
-  String,
-)
+/**
+ * Some scanners report a code twice, and without a network people scan it again: each of them gets the one answer. The
+ * next code counts at once: they are renewed while people stand at the door.
+ */
+function recordOnce(code: Partial<SignCode>, ...attendance: Parameters<typeof record>): Promise<boolean> {
+  const scan = [ownId(), code.classId, code.signId, code.timeStamp].join(' ')
+  const earlier = underWay.get(scan)
+  if (earlier) {
+    // Another message may have taken the words away that tell of it.
+    if (!root.isConnectNetwork) void comeBackOnline()
+    return earlier
+  }
+  const answer = record(...attendance).finally(() => underWay.delete(scan))
+  underWay.set(scan, answer)
+  return answer
+}
 
 async function record(
   send: () => Promise<boolean>,
