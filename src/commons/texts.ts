@@ -23,21 +23,31 @@ export type SameKeys<T, Mark = unknown> = {
 export const language = ref<Language>('zh')
 
 /**
- * The texts of an area in both languages: `studyStrings.tips.title` reads as the learner's language has it.
- * Chinese fixes the keys; the compiler names each English text that is missing or left over.
+ * The texts of an area in both languages: `studyStrings.tips.title` reads as the learner's language has it, and so does
+ * `title` of a `tips` that a screen has held on to. Chinese fixes the keys; the compiler names each English text that is
+ * missing or left over.
  */
-export function defineTexts<const Chinese extends TextTree>(texts: {
+export function defineTexts<const Chinese extends TextTree>({
+  zh,
+  en,
+}: {
   zh: Chinese
   en: SameKeys<NoInfer<Chinese>>
 }): SameKeys<Chinese, symbol> {
-  const inLanguage = {}
-  for (const key of Object.keys(texts.zh)) {
-    Object.defineProperty(inLanguage, key, {
+  return inBoth(zh, en as TextTree) as SameKeys<Chinese, symbol>
+}
+
+function inBoth(zh: TextTree, en: TextTree): TextTree {
+  const texts = {}
+  for (const [key, text] of Object.entries(zh)) {
+    const isTree = typeof text === 'object' && !Array.isArray(text)
+    const tree = isTree && inBoth(text as TextTree, en[key] as TextTree)
+    Object.defineProperty(texts, key, {
       enumerable: true,
-      get: () => (texts[language.value] as TextTree)[key],
+      get: () => tree || (language.value === 'zh' ? zh : en)[key],
     })
   }
-  return inLanguage as SameKeys<Chinese, symbol>
+  return texts
 }
 
 /** Puts values into the places "{0}", "{1}" ... of a text. */
