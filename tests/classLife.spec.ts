@@ -40,6 +40,14 @@ async function teacherOf(learner: string, page: Page) {
 
 const back = (page: Page): Promise<void> => page.getByRole('button', { name: '返回' }).click()
 
+/** A learner looks at today's sign-in, and their teacher draws its codes. */
+async function comeToTheDoor(page: Page, learner: string) {
+  const teacher = await teacherOf(learner, page)
+  await page.goto('/?phone=android#/class/sign/class-lead')
+  const session = page.locator('.fact-card', { hasText: '今日签到' })
+  return { teacher, session, signIn: session.getByRole('button', { name: '签到' }) }
+}
+
 async function scan(page: Page, button: Locator, text: string): Promise<void> {
   const code = page.getByLabel('Text of the code')
   // Right after a scan, a tap is the second half of a double tap.
@@ -95,10 +103,7 @@ for (const messenger of ['MicroMessenger', 'DingTalk']) {
 }
 
 test('at the door, one scan counts once, though its answer is lost', async ({ page, learner }) => {
-  const teacher = await teacherOf(learner, page)
-  await page.goto('/?phone=android#/class/sign/class-lead')
-  const session = page.locator('.fact-card', { hasText: '今日签到' })
-  const signIn = session.getByRole('button', { name: '签到' })
+  const { teacher, session, signIn } = await comeToTheDoor(page, learner)
 
   await scan(page, signIn, 'WIFI:S:guests;P:welcome;;')
   await expect(page.getByText('抱歉，该二维码无法识别')).toBeVisible()
@@ -129,10 +134,7 @@ test('a scan without a network waits for one however long, and whoever waited ha
   page,
   learner,
 }) => {
-  const teacher = await teacherOf(learner, page)
-  await page.goto('/?phone=android#/class/sign/class-lead')
-  const session = page.locator('.fact-card', { hasText: '今日签到' })
-  const signIn = session.getByRole('button', { name: '签到' })
+  const { teacher, signIn } = await comeToTheDoor(page, learner)
   const code = await teacher.drawCode('sign-lead-now')
   await expect(signIn).toBeVisible()
   await page.clock.install()
@@ -162,10 +164,7 @@ test('a scan that was repeated without a network goes out, though a sign-in come
   page,
   learner,
 }) => {
-  const teacher = await teacherOf(learner, page)
-  await page.goto('/?phone=android#/class/sign/class-lead')
-  const session = page.locator('.fact-card', { hasText: '今日签到' })
-  const signIn = session.getByRole('button', { name: '签到' })
+  const { teacher, session, signIn } = await comeToTheDoor(page, learner)
   const code = await teacher.drawCode('sign-lead-now')
   await expect(signIn).toBeVisible()
   const sending = '**/class-sign/sign-in/**'
