@@ -1,4 +1,6 @@
+import { watch } from 'vue'
 import { getModuleCoverUrl } from '@/commons/address/addresses'
+import { useMissedPictures } from '../picture/missedPictures'
 
 const pictureAddress = /(<img\b[^>]*?\ssrc=")([^"]+)/gi
 
@@ -10,13 +12,33 @@ export function withWholeAddresses(html: string): string {
   return html.replace(pictureAddress, (_tag, start: string, address: string) => start + wholeAddress(address))
 }
 
-/** Loads the pictures of texts that are still to come. They are there at once as long as somebody keeps the answer. */
-export function fetchPictures(texts: readonly string[]): HTMLImageElement[] {
-  return texts.flatMap((html) =>
-    [...html.matchAll(pictureAddress)].map(([, , address]) => {
-      const picture = new Image()
-      picture.src = wholeAddress(address!)
-      return picture
-    }),
+type Asked = {
+  content: string
+  questionAttrCopys: readonly { value?: string | null }[]
+  subs?: readonly Asked[]
+}
+
+/** Loads the pictures of the next question: nobody should wait for them while a clock runs. */
+export function usePicturesAhead(next: () => Asked | undefined): void {
+  let pictures: HTMLImageElement[] = []
+  watch(
+    next,
+    (question) => {
+      // A request that hangs can be made anew only by all who wait for it.
+      const unfinished = pictures.filter(({ complete }) => !complete)
+      pictures = [...unfinished, ...(question ? fetchPictures(question) : [])]
+    },
+    // By then, the question that they belonged to holds them itself.
+    { immediate: true, flush: 'post' },
   )
+  useMissedPictures(() => pictures)
+}
+
+function fetchPictures({ content, questionAttrCopys, subs = [] }: Asked): HTMLImageElement[] {
+  const texts = [content, ...questionAttrCopys.map(({ value }) => value ?? '')]
+  const addresses = texts.flatMap((html) =>
+    [...html.matchAll(pictureAddress)].map(([, , address]) => address!),
+  )
+  const own = addresses.map((address) => Object.assign(new Image(), { src: wholeAddress(address) }))
+  return [...own, ...subs.flatMap(fetchPictures)]
 }
