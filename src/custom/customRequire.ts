@@ -1,4 +1,5 @@
 import { readText } from '@/commons/storage'
+import { UnderWay } from '@/commons/underWay'
 import { isSafeSource, type CustomModule } from './customModules'
 
 /** For the style sheet, and again for the code: a server that never answers must not keep everybody out. */
@@ -9,12 +10,10 @@ const longestWaitMilliseconds = 5000
  * fails when its code can't be loaded in time. Firms' own code calls it, too, for further modules.
  */
 export function customRequire(moduleName: string): Promise<void> {
-  const loading = underWay.get(moduleName) ?? load(moduleName).finally(() => underWay.delete(moduleName))
-  underWay.set(moduleName, loading)
-  return loading
+  return modules.join(moduleName, () => load(moduleName))
 }
 
-const underWay = new Map<string, Promise<void>>()
+const modules = new UnderWay<void>()
 
 async function load(moduleName: string): Promise<void> {
   const table = window.tvlCustomModules

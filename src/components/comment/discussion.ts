@@ -21,6 +21,7 @@ import { removeOnce } from '@/commons/sendOnce'
 import { usePagedList, type PagedList } from '@/commons/lists/usePagedList'
 import { showToast } from '@/commons/toast'
 import { toggleMark } from '@/commons/toggleMark'
+import { UnderWay } from '@/commons/underWay'
 import { componentsStrings } from '../i18n'
 import { deliver } from './deliver'
 import { isOwnText } from './isOwnText'
@@ -177,16 +178,8 @@ function createDiscussion(businessId: string): Discussion {
     return true
   }
 
-  const posts = new Map<string, Promise<boolean>>()
-  /**
-   * A learner who has left the field and come back may send the same text again while it is still under way: both get
-   * the same end.
-   */
-  function join(name: string, post: () => Promise<boolean>): Promise<boolean> {
-    const running = posts.get(name) ?? post().finally(() => posts.delete(name))
-    posts.set(name, running)
-    return running
-  }
+  /** A learner who has left the field and come back may send the same text again while it is still under way. */
+  const posts = new UnderWay<boolean>()
 
   return {
     list,
@@ -196,9 +189,9 @@ function createDiscussion(businessId: string): Discussion {
     getCommentList,
     getCommentInfo,
     findReplies,
-    judgeComment: (about, text) => join(text, () => judgeComment(about, text)),
+    judgeComment: (about, text) => posts.join(text, () => judgeComment(about, text)),
     judgeReply: (about, comment, text, to) =>
-      join(`${comment.id} ${text}`, () => judgeReply(about, comment, text, to)),
+      posts.join(`${comment.id} ${text}`, () => judgeReply(about, comment, text, to)),
     praise,
     delComment: async (id) => {
       const fetchLeft = async (): Promise<Comment[]> => [(await fetchComment(businessId, id)) ?? []].flat()

@@ -20,6 +20,7 @@ import { forSameLearner } from '@/commons/session/sameLearner'
 import { platformNow } from '@/commons/time/platformClock'
 import { wait } from '@/commons/time/wait'
 import { showToast, showWaiting } from '@/commons/toast'
+import { UnderWay } from '@/commons/underWay'
 import { waitForNetwork, whenBackOnline } from '@/commons/whenBackOnline'
 import { openAsLearner } from '../openAfterSignIn'
 import { useClassStore } from './class'
@@ -86,8 +87,7 @@ export const withOwnNews = (session: SignSession): SignSession =>
 export const withArrival = (classId: string, record: ReportRecord): ReportRecord =>
   arrivals.upToDate(`${ownId()} ${classId}`, record)
 
-/** Scans that are on their way. */
-const underWay = new Map<string, Promise<boolean>>()
+const scans = new UnderWay<boolean>()
 
 /**
  * Some scanners report a code twice, and without a network people scan it again: each of them gets the one answer. The
@@ -95,15 +95,9 @@ const underWay = new Map<string, Promise<boolean>>()
  */
 function recordOnce(code: Partial<SignCode>, ...attendance: Parameters<typeof record>): Promise<boolean> {
   const scan = [ownId(), code.classId, code.signId, code.timeStamp].join(' ')
-  const earlier = underWay.get(scan)
-  if (earlier) {
-    // Another message may have taken the words away that tell of it.
-    if (!root.isConnectNetwork) void comeBackOnline()
-    return earlier
-  }
-  const answer = record(...attendance).finally(() => underWay.delete(scan))
-  underWay.set(scan, answer)
-  return answer
+  // Another message may have taken the words away that tell of it.
+  if (scans.has(scan) && !root.isConnectNetwork) void comeBackOnline()
+  return scans.join(scan, () => record(...attendance))
 }
 
 async function record(

@@ -5,6 +5,7 @@ import { hasShell, startPlugin } from '@/commons/plugin'
 import { ownId, root } from '@/commons/root'
 import { settings } from '@/commons/settings'
 import { readJson, writeJson } from '@/commons/storage'
+import { UnderWay } from '@/commons/underWay'
 import { deleteOffcsInfo } from '@/dao/offlineCourses'
 import { DownloadQueue, type Halt } from './downloadQueue'
 import {
@@ -42,8 +43,8 @@ const saveEveryMilliseconds = 5000
 let shownAt = 0
 let savedAt = 0
 
-/** Nobody asks twice for a file while the first tap is still being answered: both get the same end. */
-const beingListed = new Map<string, Promise<boolean>>()
+/** Nobody is asked twice about a file while their first tap is still being answered. */
+const beingListed = new UnderWay<boolean>()
 
 export const useDownloadStore = defineStore('download', {
   state: (): DownloadState => ({ downloadListInfo: {}, halted: {}, curTaskID: '', failedkey: null }),
@@ -138,9 +139,7 @@ export const useDownloadStore = defineStore('download', {
         queue.resume(key, answer === 'agreed')
         return true
       }
-      const listing = beingListed.get(key) ?? list().finally(() => beingListed.delete(key))
-      beingListed.set(key, listing)
-      return listing
+      return beingListed.join(key, list)
     },
     /** "declined": the learner doesn't want to use mobile data. "waits": another file is on its way. */
     async resumeDownload(key: string): Promise<'runs' | 'waits' | 'declined'> {
