@@ -1,4 +1,5 @@
 import { onMounted, onUnmounted, ref, type Ref } from 'vue'
+import { isUndecided } from '@/commons/firstPixels'
 import { hasJustMarked } from '@/commons/marking'
 
 /** How far a pull has come: "ready" reloads as soon as the finger lets go. */
@@ -6,9 +7,8 @@ export type PullStage = 'resting' | 'pulling' | 'ready' | 'reloading' | 'telling
 
 type Pull = {
   stage: Ref<PullStage>
-  /** For every touch that begins, and that ends. */
+  /** For every touch that begins. */
   touch: (event: TouchEvent) => void
-  letGo: () => Promise<void>
   /** For every scroll event: only a list at its top can be pulled. */
   follow: () => void
 }
@@ -24,7 +24,9 @@ export function usePullToReload(
   reload: () => Promise<{ tellMilliseconds: number }>,
 ): Pull {
   const stage = ref<PullStage>('resting')
-  let start: { x: number; y: number } | null = null
+  let start: Touch | undefined
+  /** The list has come to its top under this finger: the way there was no pull, only what follows. */
+  let hasReachedTop = false
   let timer: ReturnType<typeof setTimeout> | undefined
   let listensTo: HTMLElement | null = null
 
@@ -34,27 +36,38 @@ export function usePullToReload(
     content.value.style.transform = pixels ? `translateY(${pixels}px)` : ''
   }
 
-  function touch(event: TouchEvent): void {
-    const [finger] = event.touches
-    const isFree = stage.value === 'resting' && event.touches.length === 1
-    start = finger && isFree ? { x: finger.clientX, y: finger.clientY } : null
+  function touch({ touches, target }: TouchEvent): void {
+    // A second finger ends the pull of the first.
+    if (stage.value === 'pulling' || stage.value === 'ready') settle()
+    start = stage.value === 'resting' && touches.length === 1 ? touches[0] : undefined
+    hasReachedTop = false
+    // A line that gives way to the rows under the finger is the only one to hear of its end.
+    for (const end of ['touchend', 'touchcancel'])
+      target?.addEventListener(end, letGo, { once: true, passive: true })
   }
 
   function move(event: TouchEvent): void {
     const [finger] = event.touches
     if (!start || !finger) return
+    if (hasReachedTop) {
+      hasReachedTop = false
+      start = finger
+    }
     // A long press moves a little, too, before it marks a word.
     if (hasJustMarked()) {
-      start = null
+      start = undefined
       settle()
       return
     }
-    const down = finger.clientY - start.y
-    const isPull = down > 0 && down > Math.abs(finger.clientX - start.x)
-    // A finger that begins by going up or sideways scrolls the list or swipes something in it.
-    if (stage.value === 'resting' && !isPull) {
-      start = null
-      return
+    const across = finger.clientX - start.clientX
+    const down = finger.clientY - start.clientY
+    if (stage.value === 'resting') {
+      if (isUndecided(across, down)) return
+      // A finger that begins by going up or sideways scrolls the list or swipes something in it.
+      if (down <= Math.abs(across)) {
+        start = undefined
+        return
+      }
     }
     if (event.cancelable) event.preventDefault()
     const shown = yieldTo(Math.max(0, down), rest())
@@ -64,7 +77,7 @@ export function usePullToReload(
 
   async function letGo(): Promise<void> {
     if (!start) return
-    start = null
+    start = undefined
     if (stage.value !== 'ready') {
       settle()
       return
@@ -91,12 +104,13 @@ export function usePullToReload(
     listensTo?.removeEventListener('touchmove', move)
     wanted?.addEventListener('touchmove', move, { passive: false })
     listensTo = wanted
+    hasReachedTop = !!wanted
   }
 
   onMounted(follow)
   onUnmounted(() => clearTimeout(timer))
 
-  return { stage, touch, letGo, follow }
+  return { stage, touch, follow }
 }
 
 /** Half the finger's way at first, less and less later, and never more than twice the resting place. */

@@ -1,0 +1,23 @@
+import { mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { h } from 'vue'
+import SwipedRow from './SwipedRow.vue'
+
+it.each([
+  { name: 'a first pixel to the side', by: { x: -1, y: 0 }, isSwipe: false },
+  { name: 'a finger that goes to the side', by: { x: -20, y: 5 }, isSwipe: true },
+])('$name stops the list from scrolling: $isSwipe', async ({ by, isSwipe }) => {
+  const row = mount(SwipedRow, {
+    props: { actions: [{ text: '删除', color: 'red', run: () => undefined }] },
+    slots: { default: () => h('p', '消防安全') },
+    attachTo: document.body,
+  })
+  const words = row.get('p')
+  await words.trigger('touchstart', { touches: [{ clientX: 100, clientY: 100 }] })
+  const move = new Event('touchmove', { bubbles: true, cancelable: true })
+  words.element.dispatchEvent(
+    Object.assign(move, { touches: [{ clientX: 100 + by.x, clientY: 100 + by.y }] }),
+  )
+  expect(move.defaultPrevented).toBe(isSwipe)
+  row.unmount()
+})
