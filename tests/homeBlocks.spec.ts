@@ -139,8 +139,14 @@ for (const { place, address } of [
   })
 }
 
-test('the first banner alone decides how high they are, whichever picture comes first', async ({ page }) => {
-  const banners = ['contest', 'contest-high'].map((id) => ({ id, picturePath: `app/banners/${id}.svg` }))
+test('the first of two banners decides how high they are, whichever picture comes first, and they take turns', async ({
+  page,
+}) => {
+  const banners = ['contest', 'contest-high'].map((id) => ({
+    id,
+    title: id,
+    picturePath: `app/banners/${id}.svg`,
+  }))
   await trouble(page, { path: 'competition-banner/find', status: 200, body: JSON.stringify(banners) })
   const first = await hold(page, '**/contest.svg')
   const second = page.waitForResponse('**/contest-high.svg')
@@ -149,6 +155,37 @@ test('the first banner alone decides how high they are, whichever picture comes 
   const { width, height } = (await page.locator('.swiper .cover').first().boundingBox())!
   expect(Math.round((height / width) * 100)).toBe(45)
   first.release()
+
+  const shown = page.locator('.swiper')
+  await expect(shown.locator('.swiper-pagination-bullet')).toHaveCount(2)
+  await shown.focus()
+  const name = (await shown.getAttribute('aria-label'))!
+  await shown.press('ArrowRight')
+  await expect(shown).not.toHaveAttribute('aria-label', name)
+  await shown.press('ArrowRight')
+  await expect(shown).toHaveAttribute('aria-label', name)
+})
+
+test('a banner that was left while it turned goes on later, and meanwhile stops no finger elsewhere', async ({
+  page,
+}) => {
+  await openHome(page)
+  const banner = page.locator('.home-page .swiper').first()
+  await expect(banner.locator('.swiper-pagination-bullet')).not.toHaveCount(0)
+  await banner.evaluate((place) => {
+    ;(place as unknown as { swiper: { slideNext: (milliseconds: number) => void } }).swiper.slideNext(60_000)
+    location.hash = '/message'
+  })
+  await expect(page.getByRole('button', { name: '通知' })).toBeVisible()
+  const browser = await page.context().newCDPSession(page)
+  const { result } = await browser.send('Runtime.evaluate', { expression: 'document' })
+  const { listeners } = await browser.send('DOMDebugger.getEventListeners', { objectId: result.objectId! })
+  expect(listeners.filter(({ type, passive }) => type === 'touchmove' && !passive)).toEqual([])
+
+  await page.goBack()
+  const former = (await banner.getAttribute('aria-label'))!
+  await banner.press('ArrowRight')
+  await expect(banner).not.toHaveAttribute('aria-label', former)
 })
 
 test('the community is called as in the menu, and the home page knows what was given up there', async ({
