@@ -151,6 +151,11 @@ test('Enter sends, but not while it confirms pinyin', async ({ page, learner }) 
   expect(await isSent).toBe(true)
   await expect(remark(page, `${learner} 大家好`)).toBeVisible()
   await expect(remark(page, 'hao')).toBeHidden()
+
+  // Sent before Apple's keyboard has confirmed it.
+  await say(page, `${learner} o\u2006k`)
+  await expect(remark(page, `${learner} ok`)).toBeVisible()
+  await expect(field).toHaveValue('')
 })
 
 test.describe('on Android', () => {
@@ -171,15 +176,15 @@ test('an iPhone lays its keyboard over the page, and what is told stands in sigh
     Object.defineProperty(window, 'visualViewport', { value: view })
   })
   await openDiscussion(page)
-  const expectInSight = async (words: string, offsetTop: number): Promise<void> => {
-    const seen = { offsetTop, height: 476 }
+  const expectInSight = async (words: string, offsetTop: number, height = 476): Promise<void> => {
     await page.evaluate(
       (now) => Object.assign(window.visualViewport!, now).dispatchEvent(new Event('scroll')),
-      seen,
+      { offsetTop, height },
     )
+    const end = Math.min(offsetTop + height, 812)
     const isInSight = async (): Promise<boolean> => {
       const box = await page.getByRole('alert').filter({ hasText: words }).boundingBox()
-      return !!box && box.y > offsetTop + 100 && box.y + box.height < offsetTop + seen.height
+      return !!box && box.y > end - height + 100 && box.y + box.height < end
     }
     await expect.poll(isInSight).toBe(true)
   }
@@ -191,6 +196,11 @@ test('an iPhone lays its keyboard over the page, and what is told stands in sigh
   await expectInSight('发送成功', 336)
   await fieldOf(page).fill('好👍')
   await expectInSight('暂不支持输入表情', 0)
+
+  // The keyboard has gone, but some still tell where the page was.
+  await fieldOf(page).fill('好')
+  await fieldOf(page).fill('好👍')
+  await expectInSight('暂不支持输入表情', 336, 812)
 })
 
 test('the end of a report, or of a reply, leaves the next one alone', async ({ page }) => {

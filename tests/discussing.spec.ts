@@ -199,9 +199,12 @@ test('while the way back is slow, a second tap sends nothing', async ({ page }) 
 test('a reply that is refused stays in its box', async ({ page, learner }) => {
   const words = `${learner}：三分钟就够`
   await page.goto('/#/dDetails/question-1-discuss-1/1')
-  const answered = page.getByRole('article').filter({ hasText: '放好以后，你会走开吗' }).first()
+  const answered = page.getByRole('article').filter({ hasText: '同意，我们也是这样' }).first()
   await answered.getByRole('button', { name: /^回复/ }).click()
   const box = page.getByRole('textbox')
+  // The keyboard is up, and one sees what one answers.
+  await page.setViewportSize({ width: 375, height: 440 })
+  await expect(answered).toBeInViewport({ ratio: 1 })
   await box.fill(words)
   await trouble(page, { path: 'discuss/reply', status: 400, errorCode: 3, times: 1 })
   await page.getByRole('button', { name: '发送' }).click()

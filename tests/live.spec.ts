@@ -216,16 +216,16 @@ test('nobody waits longer than ten seconds for what they have said, and then it 
   const said = page.getByRole('log')
   await expect(said.getByText('灯光从哪边打？')).toHaveCount(0)
 
-  // The answers are slow, and the learner has more to say.
+  // The answers are slow, and the learner has more to say, before Apple's keyboard has confirmed it.
   const answers = await hold(page, /judge-str/)
   await page.keyboard.press('Enter')
   await answers.isAsked
-  await field.fill('价签放在哪边？')
+  await field.fill('zuo\u2006bian？')
   await page.getByRole('button', { name: '发送' }).click()
   await expect(field).toHaveValue('')
   answers.release()
-  await expect(said).toContainText(/灯光从哪边打？.*价签放在哪边？/s)
-  await expect(said.getByText('价签放在哪边？')).toHaveCount(1)
+  await expect(said).toContainText(/灯光从哪边打？.*zuobian？/s)
+  await expect(said.getByText('zuobian？')).toHaveCount(1)
 })
 
 test('the back key closes what a room says, and an address leads to the same room each time', async ({

@@ -7,6 +7,7 @@ import {
   hold,
   openHome,
   skipStartPages,
+  swipeUp,
   test,
   trouble,
   visitorTest,
@@ -53,6 +54,10 @@ test('the search answers while the learner types, and Back finds it as it was', 
   await openSearch(page)
   await field(page).pressSequentially('安全')
   await expect(hit(page, '消防安全入门').locator('em')).toHaveText('安全')
+  await expect(field(page)).toBeFocused()
+  await swipeUp(page, hit(page, '消防安全入门'), 100)
+  // The keyboard makes room for what one scrolls.
+  await expect(field(page)).not.toBeFocused()
 
   const place = hit(page, '安全通道 <1.2 米')
   await expect(async () => {
@@ -68,6 +73,14 @@ test('the search answers while the learner types, and Back finds it as it was', 
   await expect(field(page)).toHaveValue('安全')
   await expect.poll(() => place.boundingBox()).toEqual(before)
 
+  // The phone drops the page meanwhile.
+  await place.getByRole('button').first().click()
+  await expect(page).toHaveURL(/qDetails/)
+  await page.reload()
+  await page.goBack()
+  await expect(field(page)).toHaveValue('安全')
+  await expect.poll(() => place.boundingBox()).toEqual(before)
+
   await page.getByRole('tab', { name: '考试' }).click()
   await expect(hit(page, '安全知识考试')).toBeInViewport()
 
@@ -77,6 +90,9 @@ test('the search answers while the learner types, and Back finds it as it was', 
   await expect(page).toHaveURL(/topicDetails/)
   await page.goBack()
   await expect(topics).toBeInViewport()
+  await page.reload()
+  await expect(topics).toHaveAttribute('aria-selected', 'true')
+  await expect(hit(page, '大家都在聊的消防安全')).toBeVisible()
 })
 
 visitorTest(

@@ -7,3 +7,6 @@ import { isAndroid } from './env'
 export function endsWord({ isComposing, keyCode }: KeyboardEvent): boolean {
   return keyCode === 229 || (isComposing && !isAndroid)
 }
+
+/** Apple's keyboard for pinyin parts syllables by thin gaps until the word is confirmed: it shows "ok" as "o k". */
+export const withoutGaps = (typed: string): string => typed.replaceAll('\u2006', '')

@@ -7,7 +7,7 @@ import { sayOnTop } from './sheetFocus'
 export { closeDialog, showDialog } from 'vant/es/dialog'
 
 export function showToast(message: string, manner: ToastOptions): ToastWrapperInstance {
-  // The kit's own role would keep a message from screen readers.
-  const toast = { ...manner, message, role: sayOnTop(message) }
+  // The kit's own role would keep a message from screen readers, its own layer below a box that comes back with it.
+  const toast = { ...manner, message, role: sayOnTop(message), zIndex: 9999 }
   return showOfKit(toast)
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import './dialog'
+import { closeDialog, showDialog } from './dialog'
 import { showToast, showWaiting } from './toast'
 
 const shownWords = (): string =>
@@ -34,6 +34,16 @@ it('a sign that something is under way takes away its own words only', async () 
   await expectWords('loading')
   endLoading()
   await expectWords('')
+})
+
+it('a message can be read over a box that opens after it', async () => {
+  showToast('wrong password')
+  await expectWords('wrong password')
+  void showDialog({ message: 'password?' })
+  const layerOf = (part: string): number => Number(document.querySelector<HTMLElement>(part)?.style.zIndex)
+  await vi.waitFor(() => expect(layerOf('.van-dialog')).toBeGreaterThan(0))
+  expect(layerOf('.van-toast')).toBeGreaterThan(layerOf('.van-dialog'))
+  closeDialog()
 })
 
 it.each([

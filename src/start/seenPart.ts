@@ -9,8 +9,10 @@ export function followSeenPart(): void {
 
   function follow(): void {
     const { offsetTop, height } = view!
-    style.setProperty('--seen-top', `${offsetTop}px`)
-    style.setProperty('--seen-bottom', `${offsetTop + height}px`)
+    // Once the keyboard has gone, some iPhones still tell how far it had pushed the page.
+    const top = Math.max(0, Math.min(offsetTop, document.documentElement.clientHeight - height))
+    style.setProperty('--seen-top', `${top}px`)
+    style.setProperty('--seen-bottom', `${top + height}px`)
   }
   view.addEventListener('resize', follow)
   view.addEventListener('scroll', follow)

@@ -27,16 +27,17 @@ const patienceMilliseconds = 300
 /** The search that the learner sees. The newest start wins, and stops what is still under way. */
 export function useSearch(): {
   search: ShallowRef<Search | null>
-  ask: (question: Question) => Promise<void>
+  /** With the `id` of an earlier search, it stands where that was left. */
+  ask: (question: Question, id?: number) => Promise<void>
   clear: () => void
 } {
   const search = shallowRef<Search | null>(null)
   let latest: Search | null = null
 
-  async function ask(question: Question): Promise<void> {
+  async function ask(question: Question, id?: number): Promise<void> {
     // Who searches for what they have just typed doesn't wait anew.
     if (latest?.hits.status.value !== 'failed' && isSame(latest?.question, question)) return
-    const next = begin(question)
+    const next = begin(question, id)
     if (!search.value?.hits.rows.value.length) search.value = next
     latest?.stop()
     latest = next
@@ -56,7 +57,7 @@ export function useSearch(): {
 /** Also after the phone has dropped the page, each search has a number, and a place, of its own. */
 let searches = Date.now()
 
-function begin(question: Question): Search {
+function begin(question: Question, id = (searches += 1)): Search {
   const { keyword, scope, label } = question
   const count = ref<number>()
   const stopper = new AbortController()
@@ -66,7 +67,7 @@ function begin(question: Question): Search {
     count.value = answer.recordCount
     return answer
   }, hitsOfPage)
-  return { id: (searches += 1), question, hits, count, stop: () => stopper.abort() }
+  return { id, question, hits, count, stop: () => stopper.abort() }
 }
 
 function isSame(one: Question | undefined, other: Question): boolean {
