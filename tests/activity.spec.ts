@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, isTakenUp, signInPhone, test, trouble } from './learner'
+import { expect, hold, isTakenUp, signInPhone, test, trouble } from './learner'
 
 /** The requests whose address has these words, as they are sent. */
 function requestsFor(page: Page, words: string): string[] {
@@ -30,6 +30,22 @@ test('from what is on to an exam and back', async ({ page }) => {
   await page.getByRole('button', { name: '返回' }).click()
   await expect(exam).toBeVisible()
   await expect.poll(() => bannerRequests).toHaveLength(2)
+})
+
+test('where the firm recommends nothing, what is on has its place at once from the second visit on', async ({
+  page,
+}) => {
+  await trouble(page, { path: 'recommends-activity-list', body: '[]' })
+  await page.goto('/#/activity')
+  const tabs = page.getByRole('tablist')
+  await expect(tabs).toBeVisible()
+  await expect(page.locator('.banners')).toHaveCount(0)
+  const place = await tabs.boundingBox()
+  const banners = await hold(page, /recommends-activity-list/)
+  await page.reload()
+  await banners.isAsked
+  await expect(page.getByRole('listitem').first()).toBeVisible()
+  expect(await tabs.boundingBox()).toEqual(place)
 })
 
 test('whoever has read what is on to its end comes back to that place', async ({ page }) => {

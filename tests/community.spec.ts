@@ -43,6 +43,7 @@ test('a long feed stays light, and is found again where it was left', async ({ p
 for (const { screen, address, chosen } of [
   { screen: 'the community', address: '/#/ask', chosen: '关注' },
   { screen: 'the news', address: '/#/news/Orvane', chosen: '人物' },
+  { screen: 'the collections', address: '/#/profile/myCollection/me', chosen: '知识' },
 ]) {
   test(`${screen} open on the list that was chosen last`, async ({ page }) => {
     await page.goto(address)

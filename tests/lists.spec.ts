@@ -78,7 +78,26 @@ for (const { list, address, filter, category } of [
     await expect(chosen).toBeVisible()
   })
 
-test('tab and search words stand again after the phone has dropped the page, and a new visit begins anew', async ({
+for (const { screen, address, chosen } of [
+  { screen: 'a list', address: '/#/profile/mytasks', chosen: '待完成' },
+  { screen: 'a class', address: '/#/classdetails/class-lead', chosen: '阶段列表' },
+  { screen: 'a course', address: '/#/study/course/detail/fire-safety', chosen: '讨论区' },
+  { screen: 'a learning path', address: '/#/study/subject/detail/subject-safety', chosen: '讨论区' },
+  { screen: 'the community', address: '/#/ask', chosen: '话题广场' },
+  { screen: 'the activities', address: '/#/activity', chosen: '往期回顾' },
+  { screen: 'the news', address: '/#/news/Orvane', chosen: '人物' },
+  { screen: 'a broadcast', address: '/#/activity/gensee/live-questions', chosen: '聊天' },
+])
+  test(`the chosen tab of ${screen} stands again after the phone has dropped the page`, async ({ page }) => {
+    await page.goto(address)
+    const tab = page.getByRole('tab', { name: chosen })
+    await tab.click()
+    await expect(tab).toHaveAttribute('aria-selected', 'true')
+    await page.reload()
+    await expect(tab).toHaveAttribute('aria-selected', 'true')
+  })
+
+test('search words stand again after the phone has dropped the page, and a new visit begins anew', async ({
   page,
 }) => {
   await page.goto('/#/profile/myjudges')
@@ -93,11 +112,7 @@ test('tab and search words stand again after the phone has dropped the page, and
   await expect(field).toHaveValue('月亮')
 
   await page.goto('/#/profile/mytasks')
-  const tab = page.getByRole('tab', { name: '待完成' })
-  await tab.click()
-  await page.reload()
-  await expect(tab).toHaveAttribute('aria-selected', 'true')
-
+  await expect(field).toHaveCount(0)
   await page.goto('/#/profile/myjudges')
   await expect(rows.nth(1)).toBeVisible()
   await expect(field).toHaveValue('')

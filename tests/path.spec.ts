@@ -63,6 +63,16 @@ test('an exam that comes next is called one, and electives are told from what is
   await expect(page.getByText('等待批阅，可先学选修 · 课程')).toBeVisible()
 })
 
+test('the chapters of a path stand open again after the phone has dropped the page', async ({ page }) => {
+  await page.goto('/#/study/subject/detail/subject-service')
+  const [first, second] = ['听', '答'].map((name) => page.getByRole('button', { name, exact: true }))
+  await first!.click()
+  await second!.click()
+  await page.reload()
+  await expect(second!).toHaveAttribute('aria-expanded', 'true')
+  await expect(first!).toHaveAttribute('aria-expanded', 'false')
+})
+
 test('back from a finished course, the same button doesn’t open it again', async ({ page, learner }) => {
   await finish(page, learner, 'subject-safety-1-1')
   await page.goto('/#/study/subject/detail/subject-safety')

@@ -321,6 +321,20 @@ test('a wide film that fills the upright phone has its controls below the clock'
   }
 })
 
+test('a film leaves full screen once the phone is upright again', async ({ page }) => {
+  // As on iPhones.
+  await page.addInitScript(() => Reflect.deleteProperty(Element.prototype, 'requestFullscreen'))
+  await page.goto('/#/study/course/detail/fire-safety')
+  await page.getByRole('button', { name: '全屏播放' }).click()
+  const leave = page.getByRole('button', { name: '退出全屏' }).last()
+  await page.setViewportSize({ width: 812, height: 375 })
+  await expect(page.locator('media-controller')).toHaveCSS('width', '812px')
+  await expect(leave).toBeVisible()
+  await page.setViewportSize({ width: 375, height: 812 })
+  await expect(leave).toBeHidden()
+  await expect(page.getByRole('button', { name: '全屏播放' })).toBeVisible()
+})
+
 test('a learner who leaves the Wi-Fi is asked before the video uses mobile data', async ({ page }) => {
   await page.goto('/?phone=android#/study/course/detail/fire-safety')
   const video = page.locator('video')

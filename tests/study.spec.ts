@@ -110,6 +110,13 @@ test('what is studied stays in sight: on coming back, and when the next film beg
   await page.getByRole('button', { name: '播放下一节' }).click()
   await expect(section(page, '2 月第 20 课')).toHaveAttribute('aria-current', 'true')
   await expect.poll(() => isUncovered('2 月第 21 课')).toBe(true)
+
+  await page.setViewportSize({ width: 812, height: 375 })
+  await expect(video).toBeInViewport({ ratio: 1 })
+  await section(page, '2 月第 25 课').click()
+  await expect(video).toBeInViewport({ ratio: 1 })
+  await page.setViewportSize({ width: 375, height: 812 })
+  await expect.poll(() => isUncovered('2 月第 25 课')).toBe(true)
 })
 
 test('whoever changes the section quickly gets the last one, and only that is recorded', async ({ page }) => {

@@ -9,9 +9,9 @@ const left = leftBehind<string>('app.choices.left')
 export const keepsChoice: InjectionKey<boolean> = Symbol('keepsChoice')
 
 /**
- * What the learner has chosen to see of a screen's list: its tab, its filters, what they look for. It stands again when
- * they come back and the screen is built anew, for the phone has dropped the page. A new visit begins anew. Where a
- * screen keeps several choices, each has its own `name`.
+ * What the learner has chosen to see of a screen: its tab, its filters, what they look for. It stands again when they
+ * come back and the screen is built anew, for the phone has dropped the page. A new visit begins anew. Where a screen
+ * keeps several choices, each has its own `name`.
  */
 export function useKeptChoice<Choice extends Ref>(choice: Choice, name = ''): Choice {
   const key = `${ownId()} ${presentPath.value} ${name}`

@@ -3,11 +3,11 @@ import { hasShell } from '@/commons/plugin'
 import { watchSize } from './watchSize'
 
 /** Wide and low: there is room beside the picture, and little below it. */
-const turned = '(min-width: 560px) and (max-height: 480px)'
+export const turnedWindow = '(min-width: 560px) and (max-height: 480px)'
 
 /** The learner has turned the phone to see more. A phone with a player of its own has a fixed place for it. */
 export function useTurnedPhone(): Readonly<ShallowRef<boolean>> {
-  const query = window.matchMedia(turned)
+  const query = window.matchMedia(turnedWindow)
   const isTurned = shallowRef(false)
   const counts = watchSize()
   const follow = (): void => {

@@ -1,4 +1,5 @@
 import { computed, onBeforeUnmount, ref, watch, type Ref } from 'vue'
+import { useTurnedPhone } from '@/commons/look/useTurnedPhone'
 import { useOnTop } from '@/commons/onTop'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
@@ -80,6 +81,12 @@ export function useFullScreen(
   const followBrowser = (): void => {
     if (!document.fullscreenElement) leave()
   }
+
+  // Upright again, a page that no browser keeps turned would show the video on its side.
+  const isTurned = useTurnedPhone()
+  watch(isTurned, () => {
+    if (!isTurned.value && stand.value !== 'tall' && matchMedia('(orientation: portrait)').matches) leave()
+  })
 
   useOnTop(isFull, leave, { hidesOthers: !picture })
   usePhoneTilt(followTilt, leave)

@@ -1,29 +1,51 @@
-import { nextTick, onActivated, onScopeDispose, type Ref } from 'vue'
+import { nextTick, onActivated, onScopeDispose, watch, type Ref } from 'vue'
 import { onBeforeRouteLeave } from 'vue-router'
+import { turnedWindow, useTurnedPhone } from '@/commons/look/useTurnedPhone'
 
 /**
  * The section that is studied stays in sight, between what plays and the bar to write in. Who has scrolled elsewhere
- * stays there.
+ * stays there. A turned phone shows what plays.
  */
 export function useStudiedInSight(
   catalogue: Readonly<Ref<HTMLElement | null>>,
-  isPlaying: () => boolean,
+  running: Readonly<Ref<unknown>>,
 ): {
   show: () => void
   /** While this runs, another section may take the place of the one in sight. */
   goAlong: <Answer>(change: () => Promise<Answer>) => Promise<Answer>
 } {
   const findRow = (): Element | null | undefined => catalogue.value?.querySelector('[aria-current="true"]')
-  /** Held sideways, a phone has room for the player only. */
-  const hasRoom = (): boolean => !isPlaying() || !matchMedia('(max-height: 480px)').matches
+  /** Held sideways, a phone has room for the player only, and that stands at the top of the page. */
+  const isTurned = useTurnedPhone()
+  const hasRoom = (): boolean => !running.value || !matchMedia(turnedWindow).matches
   let waitsForRoom = false
 
   function show(): void {
     waitsForRoom = !hasRoom()
     if (!waitsForRoom) findRow()?.scrollIntoView({ block: 'nearest' })
   }
+
+  /** How far the upright page was scrolled, before it showed what plays. */
+  let uprightPlace = 0
+  function followTurn([turned, playing]: unknown[], [, played]: unknown[]): void {
+    const page = catalogue.value?.closest('main')
+    if (!page) return
+    if (turned && playing) {
+      uprightPlace ||= page.scrollTop
+      page.scrollTop = 0
+      waitsForRoom ||= playing !== played
+    } else if (!turned) {
+      page.scrollTop ||= uprightPlace
+      uprightPlace = 0
+    }
+  }
+  watch([isTurned, running], followTurn, { flush: 'post' })
+
   // A film that fills the screen ends before the phone has turned back.
-  const turn = (): void => void (waitsForRoom && show())
+  async function turn(): Promise<void> {
+    await nextTick()
+    if (waitsForRoom) show()
+  }
   window.addEventListener('resize', turn)
   onScopeDispose(() => window.removeEventListener('resize', turn))
 

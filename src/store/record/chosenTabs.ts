@@ -6,6 +6,7 @@ export const useChosenTabs = defineStore('chosenTabs', {
     tasks: 0,
     lives: 0,
     todos: 0,
+    collections: 0,
     community: 0,
     /** The id of a category; empty for all news. */
     news: '',
