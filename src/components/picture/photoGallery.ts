@@ -1,5 +1,6 @@
 import PhotoSwipe, { type Point, type SlideData } from 'photoswipe'
 import 'photoswipe/style.css'
+import { claimMove } from '@/commons/claimMove'
 import { commonsStrings } from '@/commons/i18n'
 import { momentText } from '@/commons/time'
 import { componentsStrings } from '@/components/i18n'
@@ -131,5 +132,6 @@ export function showPhotos({ place, photos, index, coming, save, closing, closed
   })
   gallery.on('destroy', closed)
   gallery.init()
+  gallery.container?.addEventListener('touchmove', claimMove)
   return gallery
 }
