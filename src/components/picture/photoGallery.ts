@@ -140,6 +140,7 @@ export function showPhotos({ place, photos, index, coming, save, closing, closed
   gallery.on('close', closing)
   gallery.on('contentLoadImage', ({ content: { element: picture, index } }) => {
     if (!(picture instanceof HTMLImageElement)) return
+    picture.referrerPolicy = small[index]?.referrerPolicy ?? ''
     // Many a formula has no ground of its own: black letters on a black screen.
     picture.addEventListener('load', () => (picture.style.background = 'var(--card)'))
     coming.add(picture)
