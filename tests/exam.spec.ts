@@ -135,7 +135,7 @@ test('whoever closes the app in an exam goes on where they were', async ({ page,
   await swipe(page, -120, () => option.evaluate((words) => getSelection()!.selectAllChildren(words)))
   await swipe(page, -120)
   await expect(page.getByText('火警电话')).toBeVisible()
-  await page.getByText('119').click()
+  await page.getByText('119').tap()
   await page.close()
 
   const reopened = await context.newPage()

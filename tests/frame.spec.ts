@@ -33,16 +33,19 @@ test('back closes what lies on top, and only then the screen', async ({ page, le
   await expect(page).toHaveURL(/course\/index/)
 })
 
-test('a long picture opens as wide as the screen, from its beginning', async ({ page, learner }) => {
-  const body =
-    '<svg xmlns="http://www.w3.org/2000/svg" width="1080" height="10000"><rect width="9" height="9"/></svg>'
-  await page.route(/floor\.jpg/, (route) => route.fulfill({ contentType: 'image/svg+xml', body }))
-  await openDescription(page, learner)
-  await page.getByRole('img', { name: '三楼疏散路线' }).click({ position: { x: 50, y: 50 } })
-  await expect
-    .poll(() => page.locator('.pswp__img').last().boundingBox())
-    .toMatchObject({ x: 0, y: 0, width: 375 })
-})
+for (const { kind, size, shown } of [
+  { kind: 'long picture', size: 'width="1080" height="10000"', shown: { x: 0, y: 0 } },
+  { kind: 'small formula', size: 'width="300" height="120"', shown: { x: 0, y: 331 } },
+])
+  test(`a ${kind} opens as wide as the screen`, async ({ page, learner }) => {
+    const body = `<svg xmlns="http://www.w3.org/2000/svg" ${size}><rect width="9" height="9"/></svg>`
+    await page.route(/floor\.jpg/, (route) => route.fulfill({ contentType: 'image/svg+xml', body }))
+    await openDescription(page, learner)
+    await page.getByRole('img', { name: '三楼疏散路线' }).click({ position: { x: 50, y: 50 } })
+    await expect
+      .poll(() => page.locator('.pswp__img').last().boundingBox())
+      .toMatchObject({ ...shown, width: 375 })
+  })
 
 test('on a screen that a link has opened, back closes what lies on top, too', async ({ page, learner }) => {
   await signIn(page, learner)

@@ -149,8 +149,6 @@ test('a tap brings the controls back and presses none; the slider follows a fing
       touchPoints,
     })
   }
-  // The finger rests before it lets go. After a throw, browsers take the next tap for the end of it.
-  await page.waitForTimeout(150)
   await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await expect.poll(() => secondOf(video)).toBeCloseTo(10, 0)
   await page.getByRole('button', { name: '退出全屏' }).first().tap()

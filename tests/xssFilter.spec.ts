@@ -49,6 +49,13 @@ const cases: { list?: string; html: string | null; shows: string }[] = [
     shows: '尊敬的同事： 系统<em>维护</em>',
   },
   { list: 'content', html: '<img src="a.png" onerror="x()">', shows: '<img src="a.png" loading="lazy">' },
+  {
+    list: 'content',
+    html: '<img src="https://mmbiz.qpic.cn/a"><img src="https://a.example/mmbiz.qpic.cn/a">',
+    shows:
+      '<img src="https://mmbiz.qpic.cn/a" loading="lazy" referrerpolicy="no-referrer">' +
+      '<img src="https://a.example/mmbiz.qpic.cn/a" loading="lazy">',
+  },
   { list: 'content', html: '<a href="javascript:x()">a</a>', shows: '<a>a</a>' },
   {
     list: 'content',
@@ -124,6 +131,14 @@ test('lets through what a list names, and no scripts', async ({ page }) => {
   for (const { html, list, shows } of cases) {
     expect.soft(await xssFilter(page, html, list), `${list ?? 'usual'}: ${html}`).toBe(shows)
   }
+})
+
+test('has pictures wait for their turn only where browsers fetch them before they are in sight', async ({
+  page,
+}) => {
+  await page.evaluate(() => Reflect.deleteProperty(IntersectionObserver.prototype, 'scrollMargin'))
+  await page.addScriptTag({ content: filterScript })
+  expect(await xssFilter(page, '<img src="a.png">')).toBe('<img src="a.png">')
 })
 
 test('keeps attributes tag by tag where a caller brings a list', async ({ page }) => {

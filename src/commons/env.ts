@@ -7,6 +7,8 @@ export const isIOS = /iphone|ipad|ipod|ios/.test(UA)
 export const isBrowser = !isAndroid && !isIOS
 /** With or without the shell. HarmonyOS is neither of the two above, but says that it is mobile. */
 export const isPhone = !isBrowser || UA.includes('mobile')
+/** Chrome's engine, in messengers and on HarmonyOS, too. No iPhone has it, whatever its browser is called. */
+export const isChromium = UA.includes('chrome/')
 
 /** The web views of WeChat and WeCom: both say so in their user agent. */
 export const isWechat = UA.includes('micromessenger')

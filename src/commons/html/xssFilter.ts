@@ -106,12 +106,22 @@ const indents = ['text-indent', 'margin-left', 'padding-left']
 /** In styles, a backslash can stand for any character. */
 const writtenOtherwise = /\\(?!")/
 
+/** Other browsers fetch such a picture only once it is in sight, and the lines below it jump down while one reads. */
+const loadsAhead = 'scrollMargin' in IntersectionObserver.prototype
+
+/** The pictures of WeChat's articles: a page that says which site it belongs to gets a refusal in their place. */
+const keptFromOthers = /^https?:\/\/[^/]+\.qpic\.cn\//
+
 purifier.addHook('afterSanitizeAttributes', (element) => {
   // The app's own classes place and cover things, too.
   element.removeAttribute('class')
   if (element.hasAttribute('unicode')) element.className = 'emoji'
-  // Long texts have more pictures than anybody scrolls to.
-  else if (element.nodeName === 'IMG') element.setAttribute('loading', 'lazy')
+  else if (element.nodeName === 'IMG') {
+    // Long texts have more pictures than anybody scrolls to.
+    if (loadsAhead) element.setAttribute('loading', 'lazy')
+    if (keptFromOthers.test((element as HTMLImageElement).src))
+      element.setAttribute('referrerpolicy', 'no-referrer')
+  }
   if (element.nodeName === 'IFRAME') {
     const page = element.getAttribute('src') ?? ''
     element.setAttribute(

@@ -7,6 +7,8 @@ export const en: SameKeys<typeof zh> = {
   componentsSuccess: 'Has cleared successfully!',
   componentsFirstPage: 'You have reached the first page',
   componentsLastPage: 'you have reached the end page',
+  previousPhoto: 'Previous picture',
+  nextPhoto: 'Next picture',
   slide: (place, count) => `Picture ${place} of ${count}`,
 
   componentsTop: 'Top',

@@ -6,6 +6,8 @@ export const zh = {
   componentsSuccess: '清除成功！',
   componentsFirstPage: '已翻到第一页了',
   componentsLastPage: '已翻到最后一页了',
+  previousPhoto: '上一张',
+  nextPhoto: '下一张',
   slide: (place: number, count: number): string => `第 ${place} 张图，共 ${count} 张`,
 
   // Comments

@@ -1,5 +1,6 @@
 import PhotoSwipe, { type Point, type SlideData } from 'photoswipe'
 import 'photoswipe/style.css'
+import { claimMove } from '@/commons/claimMove'
 import { commonsStrings } from '@/commons/i18n'
 import { momentText } from '@/commons/time'
 import { componentsStrings } from '@/components/i18n'
@@ -18,6 +19,8 @@ export type Photo = {
 const isLong = (size: Point | null): boolean => !!size && size.y > size.x * 3
 /** Leaves it to the gallery. */
 const usualZoom = 0
+/** A small picture grows until it fills the screen, but no further than this: it would only get blurred. */
+const mostGrowth = 3
 
 type Gallery = {
   /** The element in which it stands. */
@@ -66,8 +69,17 @@ export function showPhotos({ place, photos, index, coming, save, closing, closed
     imageClickAction: 'zoom',
     bgClickAction: false,
     closeTitle: commonsStrings.close,
+    arrowPrevTitle: componentsStrings.previousPhoto,
+    arrowNextTitle: componentsStrings.nextPhoto,
     indexIndicatorSep: '/',
     errorMsg: componentsStrings.componentsStatusComponentsLoadError,
+  })
+
+  // By itself, the gallery shows no picture larger than it is: a formula would stay as small as in its text.
+  gallery.on('zoomLevelsUpdate', ({ zoomLevels }) => {
+    const { panAreaSize: room, elementSize: size } = zoomLevels
+    const fit = Math.min(room!.x / size!.x, room!.y / size!.y, mostGrowth)
+    if (fit > 1) Object.assign(zoomLevels, { fit, initial: fit, min: fit, secondary: fit * 2, max: fit * 4 })
   })
 
   gallery.addFilter('thumbBounds', (bounds, _slide, at) => {
@@ -126,10 +138,15 @@ export function showPhotos({ place, photos, index, coming, save, closing, closed
     })
   })
   gallery.on('close', closing)
-  gallery.on('contentLoadImage', ({ content }) => {
-    if (content.element instanceof HTMLImageElement) coming.add(content.element)
+  gallery.on('contentLoadImage', ({ content: { element: picture, index } }) => {
+    if (!(picture instanceof HTMLImageElement)) return
+    picture.referrerPolicy = small[index]?.referrerPolicy ?? ''
+    // Many a formula has no ground of its own: black letters on a black screen.
+    picture.addEventListener('load', () => (picture.style.background = 'var(--card)'))
+    coming.add(picture)
   })
   gallery.on('destroy', closed)
   gallery.init()
+  gallery.container?.addEventListener('touchmove', claimMove)
   return gallery
 }

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { getModuleCoverUrl } from '@/commons/address/addresses'
+import { xssFilter } from '@/commons/html/xssFilter'
 import { useMissedPictures } from '../picture/missedPictures'
 
 const pictureAddress = /(<img\b[^>]*?\ssrc=")([^"]+)/gi
@@ -36,9 +37,13 @@ export function usePicturesAhead(next: () => Asked | undefined): void {
 
 function fetchPictures({ content, questionAttrCopys, subs = [] }: Asked): HTMLImageElement[] {
   const texts = [content, ...questionAttrCopys.map(({ value }) => value ?? '')]
-  const addresses = texts.flatMap((html) =>
-    [...html.matchAll(pictureAddress)].map(([, , address]) => address!),
+  return [...texts.flatMap(fetchPicturesOf), ...subs.flatMap(fetchPictures)]
+}
+
+/** As the question will ask for them, and none that it won't show. */
+function fetchPicturesOf(html: string): HTMLImageElement[] {
+  const text = new DOMParser().parseFromString(xssFilter(withWholeAddresses(html)), 'text/html')
+  return [...text.querySelectorAll<HTMLImageElement>('img[src]')].map(({ referrerPolicy, src }) =>
+    Object.assign(new Image(), { referrerPolicy, src }),
   )
-  const own = addresses.map((address) => Object.assign(new Image(), { src: wholeAddress(address) }))
-  return [...own, ...subs.flatMap(fetchPictures)]
 }

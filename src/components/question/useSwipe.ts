@@ -1,4 +1,6 @@
 import { onBeforeUnmount, watch, type Ref } from 'vue'
+import { claimMove } from '@/commons/claimMove'
+import { isChromium } from '@/commons/env'
 import { hasJustMarked } from '@/commons/marking'
 
 /** Less is a tap of a thumb that slipped. */
@@ -16,6 +18,11 @@ export function useSwipe(area: Ref<HTMLElement | null>, swiped: (direction: 'lef
     start = touch && isFree ? { x: touch.pageX, y: touch.pageY, top: area.value?.scrollTop ?? 0 } : undefined
   }
 
+  function move(event: TouchEvent): void {
+    const [touch] = event.touches
+    if (start && touch && Math.abs(touch.pageX - start.x) > Math.abs(touch.pageY - start.y)) claimMove(event)
+  }
+
   function end({ changedTouches: [touch] }: TouchEvent): void {
     if (!start || !touch || area.value?.scrollTop !== start.top || hasJustMarked()) return
     const direction = swipeDirection(touch.pageX - start.x, touch.pageY - start.y)
@@ -23,13 +30,19 @@ export function useSwipe(area: Ref<HTMLElement | null>, swiped: (direction: 'lef
     if (direction) swiped(direction)
   }
 
-  const listeners = { touchstart: begin, touchend: end, touchcancel: () => (start = undefined) }
+  const listeners = {
+    touchstart: begin,
+    touchend: end,
+    touchcancel: () => (start = undefined),
+    // A phone that hears of moves has to ask before it scrolls: the others needn't.
+    ...(isChromium && { touchmove: move }),
+  }
   let stop = (): void => undefined
   watch(area, (element) => {
     stop()
     if (!element) return
     for (const [name, hear] of Object.entries(listeners))
-      element.addEventListener(name, hear as EventListener, { passive: true })
+      element.addEventListener(name, hear as EventListener, { passive: name !== 'touchmove' })
     stop = () => {
       for (const [name, hear] of Object.entries(listeners))
         element.removeEventListener(name, hear as EventListener)
