@@ -19,6 +19,8 @@ interface Window {
   _tvl_aq?: [string, string?][]
   /** iOS: the event of an opened notification that came before the app could listen. */
   firstNotification?: Event
+  /** Safari: fetches what it has failed to load ahead, and would miss on a fresh page, too. */
+  fetchLostFiles: () => Promise<unknown>
   /** Shows, in place of the start-up cover, that the app's files did not arrive. */
   showStartFailure: () => void
 }

@@ -78,7 +78,8 @@ export function guardNavigation(router: Router): void {
     const isStarting = !isUnderWay || startPaths.includes(from.path)
     const wanted = wantedFirst && startPaths.includes(to.path) ? router.resolve(wantedFirst) : to
     if (isStarting) router.options.history.replace(wanted.fullPath)
-    if (isUnderWay && (await loadAnew(isWanted, () => isStarting || enterBeforeReload(to)))) return
+    const enter = (): unknown => isStarting || enterBeforeReload(to)
+    if (isUnderWay && (await loadAnew(isWanted, { enter }))) return
     if (isStarting) window.showStartFailure()
     else showToast(errorCodeStrings.network)
     answerLeftQuestions()

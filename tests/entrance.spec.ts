@@ -31,10 +31,17 @@ test.describe('bad luck at the start', () => {
 
   visitorTest('a network that dies on the way says so and offers another try', async ({ page }) => {
     await skipStartPages(page)
-    await page.route('**/assets/app-*.js', (route) => route.abort())
+    // Safari asks for a lost file only once a script has fetched it.
+    await page.addInitScript(() =>
+      Object.defineProperty(navigator, 'vendor', { value: 'Apple Computer, Inc.' }),
+    )
+    let isLost = true
+    await page.route('**/assets/app-*.js', (route) => {
+      isLost &&= route.request().resourceType() !== 'fetch'
+      return isLost ? route.abort() : route.fallback()
+    })
     await page.goto('/#/login')
     await expect(page.getByRole('alert')).toContainText('请检查网络后重试')
-    await page.unroute('**/assets/app-*.js')
     await page.getByRole('button', { name: '重试' }).click()
     await expect(page.getByLabel('密码')).toBeVisible()
   })

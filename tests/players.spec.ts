@@ -515,6 +515,35 @@ test("another platform's film plays from the section's address, on phones in the
   await expect(page.locator('#demo-phone video')).toHaveAttribute('src', /file-customer-talk-1-5/)
 })
 
+test("another platform's stream plays with help, and without where its host wants that", async ({ page }) => {
+  await page.addInitScript(() => {
+    // So do Chrome and Edge, which play it badly.
+    HTMLMediaElement.prototype.canPlayType = () => 'maybe'
+  })
+  await page.route('**/course-front/info/customer-talk*', async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replaceAll('talk.mp4', 'talk.m3u8') })
+  })
+  const pieces = [0, 1, 2].map((at) => `#EXTINF:2,\n/app/live/cast/piece${at}.m4s`)
+  const head = '#EXT-X-VERSION:7\n#EXT-X-TARGETDURATION:2\n#EXT-X-MAP:URI="/app/live/cast/start.mp4"'
+  const whole = ['#EXTM3U', head, ...pieces, '#EXT-X-ENDLIST'].join('\n')
+  const sound = '#EXT-X-MEDIA:TYPE=AUDIO,GROUP-ID="a",NAME="a",URI="sound.m3u8"'
+  const soundApart = `#EXTM3U\n${sound}\n#EXT-X-STREAM-INF:BANDWIDTH=9,AUDIO="a"\npicture.m3u8`
+
+  await page.route('**/talk.m3u8', (route) => route.fulfill({ body: whole }))
+  const film = await openSection(page, 'customer-talk', /^嘉宾分享/)
+  await play(page)
+  await watchUntil(film, 1)
+  await expect(film).toHaveAttribute('src', /^blob:/)
+
+  for (const answer of [{ body: soundApart }, { status: 403 }]) {
+    await page.route('**/talk.m3u8', (route) => route.fulfill(answer))
+    await page.reload()
+    await openSection(page, 'customer-talk', /^嘉宾分享/)
+    await expect(film).toHaveAttribute('src', /talk\.m3u8/)
+  }
+})
+
 test("a stream among a course's files plays in the player of its host, from the settings' own script", async ({
   page,
 }) => {

@@ -12,6 +12,8 @@ const runs = Number(process.env.RUNS) || 5
 const slowdown = 4
 /** 1.6 Mbit/s with 150 ms. */
 const network = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 94_000 }
+/** The first thing on the demo company's home page. */
+const banner = '.home-page .swiper'
 
 /**
  * What is measured, in the order in which one learner does it. A new scene is one more row: `play` does what the
@@ -37,7 +39,7 @@ const scenes = [
       await phone.page.locator('input[type=password]').fill('learner123')
       // Nobody types this fast: the home page's files come meanwhile.
       await phone.page.waitForTimeout(4000)
-      return phone.tap('button[type=submit]', '.home-page .big-banner')
+      return phone.tap('button[type=submit]', banner)
     },
   },
   {
@@ -61,7 +63,7 @@ const scenes = [
   {
     name: 'Back on the home page',
     budget: { seconds: 0.3 },
-    play: (phone) => phone.go('#/home', '.home-page .big-banner'),
+    play: (phone) => phone.go('#/home', banner),
   },
   {
     name: 'List of 1,000 courses, scrolled',
@@ -102,7 +104,7 @@ const scenes = [
   {
     name: 'Home page after a release',
     budget: { seconds: 1.5 },
-    play: (phone) => phone.start(`${nextRelease}#/home`, '.home-page .big-banner'),
+    play: (phone) => phone.start(`${nextRelease}#/home`, banner),
   },
 ]
 
@@ -284,6 +286,7 @@ try {
   }
 } catch (error) {
   console.error(`"${playing}" could not be measured:`, error)
+  process.exitCode = 1
 }
 await browser.close()
 
@@ -296,4 +299,4 @@ console.table(
     ]),
   ),
 )
-process.exit(0)
+process.exit()

@@ -155,7 +155,7 @@ async function beginAnew(): Promise<void> {
     !isComing.value &&
     !liesOnTop() &&
     !runningTransfer.value
-  await loadAnew(() => isSoon() && isIdle())
+  await loadAnew(() => isSoon() && isIdle(), { hasAllFiles: true })
 }
 
 /** Of exams. Whoever has come back to one goes on with its paper, and leaves the rest to the end of that. */

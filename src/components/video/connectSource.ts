@@ -9,8 +9,9 @@ export const asLive: Partial<HlsConfig> = {
 }
 
 /**
- * Gives an element its file; the returned function takes it away again, and loading stops. Streams need help where
- * the web view can't play them; a broadcast with `settings` has it wherever help can be had.
+ * Gives an element its file; the returned function takes it away again, and loading stops. Streams play with the help of a
+ * library wherever help can be had: Chrome and Edge say that they can do it alone, and lose picture or sound. Safari can,
+ * but falls behind in a broadcast, which has `settings`.
  */
 export function connectSource(
   media: HTMLMediaElement,
@@ -18,9 +19,13 @@ export function connectSource(
   failed: () => void,
   settings?: Partial<HlsConfig>,
 ): () => void {
-  const needsHelp = (): unknown =>
-    !media.canPlayType('application/vnd.apple.mpegurl') || (settings && window.MediaSource)
-  if (/\.m3u8($|\?)/.test(address) && needsHelp()) return connectStream(media, address, failed, settings)
+  const isStream = /\.m3u8($|\?)/.test(address)
+  const needsHelp = settings || !/^Apple/.test(navigator.vendor)
+  if (isStream && needsHelp && window.MediaSource) return connectStream(media, address, failed, settings)
+  return connectFile(media, address)
+}
+
+function connectFile(media: HTMLMediaElement, address: string): () => void {
   media.src = address
   return () => {
     media.removeAttribute('src')
@@ -56,7 +61,20 @@ function connectStream(
       for (const event of events) media.removeEventListener(event, follow)
       stream.destroy()
     }
-    stream.on(Hls.Events.ERROR, (_event, { fatal }) => fatal && failed())
+    // Another platform may not let the library read its film, or keep the sound apart, of which the library knows nothing.
+    const canPlayAlone = !settings && !!media.canPlayType('application/vnd.apple.mpegurl')
+    const playAlone = (): void => {
+      disconnect()
+      disconnect = connectFile(media, address)
+    }
+    stream.on(Hls.Events.MANIFEST_PARSED, (_event, { audioTracks }) => {
+      if (canPlayAlone && audioTracks.some(({ url }) => url)) playAlone()
+    })
+    stream.on(Hls.Events.ERROR, (_event, { fatal }) => {
+      const hasPicture = media.readyState >= media.HAVE_CURRENT_DATA
+      if (fatal && canPlayAlone && !hasPicture) playAlone()
+      else if (fatal) failed()
+    })
     stream.loadSource(address)
     stream.attachMedia(media)
   }, failed)
