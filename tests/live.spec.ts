@@ -288,6 +288,24 @@ test('the exam of a broadcast can be taken though nobody knows its best result',
   await expect(page.getByRole('button', { name: '考试 服务用语小测' })).toBeVisible()
 })
 
+test('the exam of a broadcast tells its result as soon as the platform has marked it', async ({ page }) => {
+  await page.clock.install()
+  await page.goto('/#/activity/gensee/live-questions')
+  const exam = page.getByRole('button', { name: '考试 服务用语小测' })
+  await exam.click()
+  await page.getByRole('button', { name: '交卷' }).click()
+  const box = page.locator('.van-dialog')
+  await box.getByRole('button', { name: '确认' }).click()
+  const genseeBusiness = { businessType: 0, businessId: 'exam-live', businessName: '服务用语小测' }
+  const marking = [{ genseeBusiness, finishStatus: 4 }]
+  await trouble(page, { path: 'gensee-student/business', body: JSON.stringify(marking) })
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect(exam).toContainText('继续考试')
+  await page.request.delete('/demo-backend/troubles')
+  await page.clock.runFor(30_000)
+  await expect(exam).toContainText('0分未完成')
+})
+
 for (const { place, refuses } of [
   { place: 'at home', refuses: false },
   { place: 'in a network that refuses web sockets', refuses: true },
