@@ -612,6 +612,29 @@ test.describe('on the phone', () => {
     await expect(page.getByRole('log').getByText('好问题')).toBeVisible()
   })
 
+  test('the question for an exam’s password and the line about the network stand below the picture', async ({
+    page,
+  }) => {
+    await page.route(/front\/user-record/, async (route) => {
+      const response = await route.fetch()
+      await route.fulfill({ response, json: { ...(await response.json()), isSetAccessSecret: true } })
+    })
+    await page.goto('/?phone=android#/activity/gensee/live-questions')
+    const exam = page.getByRole('button', { name: '考试 服务用语小测' })
+    await expect(exam).toBeVisible()
+    const picture = (await page.locator('.room > .stage').boundingBox())!
+    const topOf = async (text: string): Promise<number> => (await page.getByText(text).boundingBox())?.y ?? 0
+
+    await exam.click()
+    await expect(page.getByRole('textbox', { name: '考试密码' })).toBeFocused()
+    expect(await topOf('请输入考试密码')).toBeGreaterThan(picture.y + picture.height)
+    await page.getByRole('button', { name: '取消' }).click()
+    await page.evaluate(() => window.demoPhone!.fireOffline())
+    await expect(page.getByText('暂无网络')).toBeVisible()
+    expect(await topOf('暂无网络')).toBeGreaterThan(picture.y + picture.height)
+    expect(await page.locator('.room > .stage').boundingBox()).toEqual(picture)
+  })
+
   test('a lost confirmation gives the text back, and a short gap in the network leaves the learner in the room', async ({
     page,
   }) => {

@@ -34,8 +34,6 @@ export type ExamRecordsOf = {
   isOverDue?: boolean
   /** 3: no paper is ever shown. */
   paperViewRule?: number
-  /** A broadcast runs in the upper half of the screen. */
-  isOverLive?: boolean
 }
 
 export type ExamEntry = {
