@@ -3,7 +3,7 @@ import type { ExamUserRecord } from '@/api/exam'
 import { loadForTap } from '@/commons/lateFiles'
 import { readText } from '@/commons/storage'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
-import type { EntryStatus } from './entryStatus'
+import type { EntryStatus } from './entryOffers'
 
 /**
  * How the open exam page may be left: 1 while a paper is answered, 2 the attempt is over, 3 the hosting page closes,
