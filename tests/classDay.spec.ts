@@ -49,6 +49,29 @@ test('an exam of a class says why it can’t be begun', async ({ page }) => {
   await expect(records.getByText('本次考试已结束')).toBeVisible()
 })
 
+test('the marks of an exam show in the open list of attempts once the platform has given them', async ({
+  page,
+}) => {
+  await page.clock.install()
+  await page.goto(calendar('class-lead'))
+  const exam = page.getByRole('button', { name: '班组安全考试' })
+  await exam.click()
+  await page.getByRole('button', { name: '开始考试' }).click()
+  await page.getByRole('button', { name: '交卷' }).click()
+  const box = page.locator('.van-dialog')
+  await box.getByRole('button', { name: '确认' }).click()
+  const marking = { id: 'one', startTime: Date.now(), submitTime: Date.now(), status: 2 }
+  const answer = { items: [marking], recordCount: 1 }
+  await trouble(page, { path: 'exam-record/front/page', body: JSON.stringify(answer) })
+  await box.getByRole('button', { name: '确认' }).click()
+  await exam.click()
+  const attempt = page.getByRole('dialog', { name: '考试记录' }).getByRole('listitem')
+  await expect(attempt).toContainText('进行中-')
+  await page.request.delete('/demo-backend/troubles')
+  await page.clock.runFor(30_000)
+  await expect(attempt).toContainText('不及格0')
+})
+
 test('whoever has left while a task still opened stays where they are', async ({ page }) => {
   const asked: [task: string, of: RegExp][] = [
     ['门店消防自查记录', /class-task\/check/],

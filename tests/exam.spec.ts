@@ -58,6 +58,22 @@ test('the back key asks before it leaves a paper, and turns that question down',
   await expect(page.getByRole('button', { name: '继续考试' })).toBeVisible()
 })
 
+for (const { allowed, warning } of [
+  { allowed: 0, warning: '再次进入将自动交卷。' },
+  { allowed: 1, warning: '再次进入计为一次切屏。' },
+]) {
+  test(`with ${allowed} switches allowed, whoever leaves reads what coming back means`, async ({ page }) => {
+    await page.route(/exam-paper/, async (route) => {
+      const response = await route.fetch()
+      const limits = { isAllowSwitch: 1, allowSwitchTimes: allowed }
+      await route.fulfill({ response, json: { ...(await response.json()), ...limits } })
+    })
+    await openExam(page, 'exam-safety')
+    await page.goBack()
+    await expect(page.getByRole('dialog')).toContainText(`${warning}考试尚未结束，离开后考试会继续计时`)
+  })
+}
+
 test('a network that is lost in the middle costs no answer', async ({ page, context }) => {
   await openExam(page, 'exam-safety')
   await context.setOffline(true)

@@ -288,6 +288,24 @@ test('the exam of a broadcast can be taken though nobody knows its best result',
   await expect(page.getByRole('button', { name: '考试 服务用语小测' })).toBeVisible()
 })
 
+test('the exam of a broadcast tells its result as soon as the platform has marked it', async ({ page }) => {
+  await page.clock.install()
+  await page.goto('/#/activity/gensee/live-questions')
+  const exam = page.getByRole('button', { name: '考试 服务用语小测' })
+  await exam.click()
+  await page.getByRole('button', { name: '交卷' }).click()
+  const box = page.locator('.van-dialog')
+  await box.getByRole('button', { name: '确认' }).click()
+  const genseeBusiness = { businessType: 0, businessId: 'exam-live', businessName: '服务用语小测' }
+  const marking = [{ genseeBusiness, finishStatus: 4 }]
+  await trouble(page, { path: 'gensee-student/business', body: JSON.stringify(marking) })
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect(exam).toContainText('继续考试')
+  await page.request.delete('/demo-backend/troubles')
+  await page.clock.runFor(30_000)
+  await expect(exam).toContainText('0分未完成')
+})
+
 for (const { place, refuses } of [
   { place: 'at home', refuses: false },
   { place: 'in a network that refuses web sockets', refuses: true },
@@ -592,6 +610,29 @@ test.describe('on the phone', () => {
     await page.getByPlaceholder('请输入内容').fill('积分会过期吗？')
     await page.keyboard.press('Enter')
     await expect(page.getByRole('log').getByText('好问题')).toBeVisible()
+  })
+
+  test('the question for an exam’s password and the line about the network stand below the picture', async ({
+    page,
+  }) => {
+    await page.route(/front\/user-record/, async (route) => {
+      const response = await route.fetch()
+      await route.fulfill({ response, json: { ...(await response.json()), isSetAccessSecret: true } })
+    })
+    await page.goto('/?phone=android#/activity/gensee/live-questions')
+    const exam = page.getByRole('button', { name: '考试 服务用语小测' })
+    await expect(exam).toBeVisible()
+    const picture = (await page.locator('.room > .stage').boundingBox())!
+    const topOf = async (text: string): Promise<number> => (await page.getByText(text).boundingBox())?.y ?? 0
+
+    await exam.click()
+    await expect(page.getByRole('textbox', { name: '考试密码' })).toBeFocused()
+    expect(await topOf('请输入考试密码')).toBeGreaterThan(picture.y + picture.height)
+    await page.getByRole('button', { name: '取消' }).click()
+    await page.evaluate(() => window.demoPhone!.fireOffline())
+    await expect(page.getByText('暂无网络')).toBeVisible()
+    expect(await topOf('暂无网络')).toBeGreaterThan(picture.y + picture.height)
+    expect(await page.locator('.room > .stage').boundingBox()).toEqual(picture)
   })
 
   test('a lost confirmation gives the text back, and a short gap in the network leaves the learner in the room', async ({

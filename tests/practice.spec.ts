@@ -93,9 +93,7 @@ test('answers stay until the platform has them', async ({ page, context }) => {
   await expect(box).toContainText('错题集也不会更新')
   await box.getByRole('button', { name: '取消' }).click()
   await page.reload()
-  await expect(page.getByText('不错哟，答对了')).toBeVisible()
-  await page.getByRole('button', { name: '下一题' }).click()
-  await expect(page.getByText('真可惜，答错了')).toBeVisible()
+  await expect(question(page)).toContainText('真可惜，答错了')
   // While they are on their way, none can be added. A reload then costs none.
   await page.route(/practice\/front\/submit/, () => undefined, { times: 1 })
   await handIn(page)

@@ -120,7 +120,8 @@ export function replyOf(reply: Partial<Reply>): Reply {
 
 function remarkOf(remark: Partial<Remark>): Remark {
   return {
-    id: remark.id ?? '',
+    // Some platforms number them, and addresses hold text.
+    id: String(remark.id ?? ''),
     memberId: remark.memberId ?? '',
     memberName: remark.memberName ?? '',
     avatarId: remark.avatarId ?? '',

@@ -25,7 +25,11 @@ export type Address = AddressForm & {
 
 export async function getAddressList(): Promise<Address[]> {
   const addresses = await request.list<Address>(paths.addressList)
-  return addresses.map((address) => ({ ...address, postcode: address.postcode ?? '' }))
+  return addresses.map(({ id, ...address }) => ({
+    ...address,
+    id: String(id),
+    postcode: address.postcode ?? '',
+  }))
 }
 
 export async function addAddress(address: AddressForm): Promise<void> {

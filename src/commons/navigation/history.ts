@@ -117,6 +117,10 @@ export function previousScreen(): string {
 /** The firm's home page, or that of a business unit. */
 export const isHomePage = (name: unknown): boolean => name === 'home-index' || name === 'business-home'
 
+/** A broadcast runs in the upper half of the screen. */
+export const isLiveRoom = (name: unknown): boolean =>
+  name === 'activity-gensee' || name === 'activity-genseeQN'
+
 /** "Back" leads to a screen of this name, and to this very item there. */
 export function isPrevious(name: string, id: string): boolean {
   return previousScreen() === name && previousRoute()?.params.id === id

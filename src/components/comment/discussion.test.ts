@@ -51,6 +51,12 @@ it('shows each comment once, however the list grows and shrinks while it is read
   expect(discussion.recordCount.value).toBe(9)
 })
 
+it('finds a comment by its address, also where the platform numbers them', async () => {
+  const body = JSON.stringify({ items: [{ id: 7, content: '收到' }], recordCount: 1 })
+  backend().controls.trouble({ path: 'comment/front', body })
+  expect(await discussion.getCommentInfo('7')).toMatchObject({ content: '收到' })
+})
+
 it('posts once what is sent twice, and shows it before the platform has answered', async () => {
   await discussion.getCommentList()
   const first = discussion.judgeComment(about, '收到')

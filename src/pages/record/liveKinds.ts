@@ -10,7 +10,7 @@ import { errorCodeOf, isRefusal } from '@/commons/failure'
 import { optionsOf, type ListKind, type RowAction } from '@/commons/lists/listKind'
 import type { Page, PagedList, PageQuery } from '@/commons/lists/usePagedList'
 import { showMessageBox } from '@/commons/messageBox'
-import { currentRoute } from '@/commons/navigation/history'
+import { currentRoute, isLiveRoom } from '@/commons/navigation/history'
 import { openScreen } from '@/commons/navigation/screens'
 import { ownId } from '@/commons/root'
 import { askOnce } from '@/commons/session/askOnce'
@@ -109,8 +109,6 @@ async function shownPage<Row extends Live>(answer: Promise<Page<Row>>): Promise<
   }
 }
 
-const rooms = ['activity-gensee', 'activity-genseeQN']
-
 /** Lecturers go in to hold the broadcast, from the phone if need be. */
 async function hold({ id, genseeId = id, liveType }: OwnLive): Promise<void> {
   const isElsewhere = Number(liveType) === 2
@@ -121,5 +119,5 @@ async function hold({ id, genseeId = id, liveType }: OwnLive): Promise<void> {
   // Why not, the check has told.
   await gensee.goGenseeInspect({ id: genseeId }).catch(console.warn)
   // A room forgets it as it is left. Where none has opened, the next one would begin with it.
-  if (!rooms.includes(String(currentRoute().name))) gensee.SET_NEED_MOBILE_PUBLISH(false)
+  if (!isLiveRoom(currentRoute().name)) gensee.SET_NEED_MOBILE_PUBLISH(false)
 }

@@ -12,6 +12,7 @@ it.each<{ exam: AttemptRules; score?: number; status?: ExamAttempt['status']; te
   { exam: {}, score: 8550, text: '85.5' },
   { exam: {}, score: 8000, text: '80' },
   { exam: {}, text: '-' },
+  { exam: { sourceType: 2 }, text: '-' },
   { exam: { showAnswerRule: -1 }, score: 8000, text: '-' },
   { exam: {}, score: 8000, status: 5, text: '-' },
   { exam: { isShowAnswerImmed: 0, endTime: future }, score: 8000, text: '-' },

@@ -16,10 +16,9 @@ export function topScoreText(exam: ExamUserRecord): string {
 }
 
 export function attemptScoreText({ exam = {}, score, status, currentTime }: ExamAttempt): string {
-  if (exam.showAnswerRule === -1 || status === 5) return noScore
+  if (exam.showAnswerRule === -1 || status === 5 || score == null) return noScore
   // Exams of a course, a subject or a class tell their scores at once.
-  if (isOfCourse(exam)) return String(pointsOf(score ?? 0))
-  return score == null || isHidden(exam, currentTime) ? noScore : String(pointsOf(score))
+  return !isOfCourse(exam) && isHidden(exam, currentTime) ? noScore : String(pointsOf(score))
 }
 
 /** An attempt's marked paper may be opened. */

@@ -24,16 +24,14 @@ import { showToast } from '@/commons/toast'
 import { forgetAnswers, unsentAnswersOf } from './answerCache'
 import { standingBy } from './attemptPaper'
 import { givePass } from './entryPass'
-import { entryPrompt, type EntryAction } from './entryPrompt'
+import { entryStatuses, type EntryAction, type EntryStatus } from './entryOffers'
+import { entryPrompt } from './entryPrompt'
 import {
   getUserStatusOfExam,
   isContinued,
   isGivenAnew,
   isReExam,
   removedRecordInSendPersonExam,
-  toGoOn,
-  toStart,
-  type EntryStatus,
 } from './entryStatus'
 import { entryTexts } from './entryTexts'
 import { useExamStore, type ExamEntry } from './exam'
@@ -120,8 +118,9 @@ async function openExamOfCourse(exam: ExamUserRecord, entry: ExamEntry): Promise
     const { id, name: examName, paperViewRule } = exam
     return useExamStore().showExamRecords({ id, examName, paperViewRule, sectionId: entry.sectionId })
   }
+  const { underWay, mayStart } = entryStatuses
   const isUnderWay = !!examRecord?.startTime && recordStatus > 1 && recordStatus <= 4
-  await (isUnderWay ? startExam(exam, toGoOn) : retakeExam(exam, toStart))
+  await (isUnderWay ? startExam(exam, underWay) : retakeExam(exam, mayStart))
 }
 
 async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: () => void): Promise<void> {
@@ -151,7 +150,7 @@ async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: ()
   if (button) await actOnEntry(button.does, exam, status, handler)
 }
 
-const takenSeveralTimes: EntryStatus[] = [23, 24]
+const takenSeveralTimes: EntryStatus[] = [entryStatuses.retakeAfterSeveral, entryStatuses.detailsOfSeveral]
 
 /** Their list is a tap away. */
 function withAttempts({ id, name, paperViewRule }: ExamUserRecord, words: string): VNode[] {

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import type { ExamUserRecord } from '@/api/exam'
+import { entryStatuses } from './entryOffers'
 import { entryPrompt } from './entryPrompt'
 import { getUserStatusOfExam } from './entryStatus'
 
@@ -115,7 +116,7 @@ it('where results may never be seen, a retake is offered without them, and with 
   expect([prompt?.confirm.does, prompt?.cancel?.does]).toEqual(['close', 'retake'])
 })
 
-const statuses = Array.from({ length: 34 }, (_, status) => status)
+const statuses = Object.values(entryStatuses)
 
 it('where papers are never shown, no prompt promises one', () => {
   const messages = statuses.map((status) => entryPrompt({ ...exam, paperViewRule: 3 }, status)?.message)

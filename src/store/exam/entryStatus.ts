@@ -1,14 +1,6 @@
 import type { ExamUserRecord } from '@/api/exam'
 import { platformNow } from '@/commons/time/platformClock'
-
-/**
- * What a learner may do with an exam now, as a number that every exam screen knows; `entryPrompt` has the words and
- * buttons of each:
- *
- * 0 starts without a time window, 1 to 3, 10, 15 and 22 sign-up, 4 not begun, 5 may start, 14 and 25 an attempt to
- * go on with, 6, 16, 18, 20, 23, 32 and 33 a retake, 7, 9, 19, 24 and 26 results only, others a word why not.
- */
-export type EntryStatus = number
+import { buttonsOf, entryStatuses, type EntryStatus } from './entryOffers'
 
 type Rule = (exam: ExamUserRecord) => boolean
 
@@ -19,82 +11,94 @@ export function getUserStatusOfExam(exam: ExamUserRecord, { isMyExams = false }:
   const signUp = signUpExam(exam)
   const severalKnown = showExamRecords(exam) && !isMyExams
 
-  if (examCanceled(exam)) return isMyExams && canViewDetail(exam) ? 19 : 12
-  if (syncPaperNow(exam)) return 28
+  if (examCanceled(exam))
+    return isMyExams && canViewDetail(exam) ? entryStatuses.withdrawnWithDetails : entryStatuses.withdrawn
+  if (syncPaperNow(exam)) return entryStatuses.paperBeingCopied
   if (noPaperClass(exam)) {
-    if (isInApplcantTimeRange(exam) && signUp === 3) return 30
-    if (isInApplcantTimeRange(exam) && signUp === 22) return 31
-    return 29
+    if (isInApplcantTimeRange(exam) && signUp === entryStatuses.signedUp) return entryStatuses.noPaperSignedUp
+    if (isInApplcantTimeRange(exam) && signUp === entryStatuses.signUpRejected)
+      return entryStatuses.noPaperRejected
+    return entryStatuses.noPaper
   }
-  if (removedRecordInSendPersonExam(exam)) return 21
-  if (exam.examRecord?.score && beRejected(exam)) return 26
+  if (removedRecordInSendPersonExam(exam)) return entryStatuses.withoutRecord
+  if (exam.examRecord?.score && beRejected(exam)) return entryStatuses.overWithDetails
 
   if (beforeExam(exam)) {
-    if (hasExamed(exam) && canViewDetailImmd(exam)) return 7
-    return signUp || 4
+    if (hasExamed(exam) && canViewDetailImmd(exam)) return entryStatuses.details
+    return signUp || entryStatuses.notBegun
   }
   if (processExam(exam) || isReset(exam)) {
-    if (signUp !== 0 && signUp !== 3) return signUp
-    if (isReset(exam)) return mayReviewReset(exam) ? viewMode(exam) : 18
+    if (signUp !== entryStatuses.unconditional && signUp !== entryStatuses.signedUp) return signUp
+    if (isReset(exam)) return mayReviewReset(exam) ? viewMode(exam) : entryStatuses.resetBeforeAny
     if (overExam(exam)) {
-      if (canExamMore(exam) && paperProcess(exam)) return isSpecialKind(exam) ? 16 : 17
+      if (canExamMore(exam) && paperProcess(exam))
+        return isSpecialKind(exam) ? entryStatuses.retakeWhileMarked : entryStatuses.beingMarked
       if (canExamMore(exam) && canViewDetailImmd(exam)) {
-        if (currentRecordStarting(exam)) return 14
-        return severalKnown ? 23 : 6
+        if (currentRecordStarting(exam)) return entryStatuses.underWay
+        return severalKnown ? entryStatuses.retakeAfterSeveral : entryStatuses.retakeOrDetails
       }
-      if (paperProcess(exam)) return 17
-      if (canViewDetailImmd(exam)) return severalKnown ? 24 : 7
+      if (paperProcess(exam)) return entryStatuses.beingMarked
+      if (canViewDetailImmd(exam))
+        return severalKnown ? entryStatuses.detailsOfSeveral : entryStatuses.details
     }
-    if (currentRecordOver(exam) && canExamMore(exam)) return 20
-    if (currentRecordStarting(exam) && canExamMore(exam)) return 14
-    if (isFirstTimeToExam(exam)) return examStarting(exam) ? 14 : 5
-    if (isFaceNewRecord(exam)) return 23
-    if (overExam(exam)) return showExamRecords(exam) ? 24 : 8
-    return 5
+    if (currentRecordOver(exam) && canExamMore(exam)) return entryStatuses.retake
+    if (currentRecordStarting(exam) && canExamMore(exam)) return entryStatuses.underWay
+    if (isFirstTimeToExam(exam)) return examStarting(exam) ? entryStatuses.underWay : entryStatuses.mayStart
+    if (isFaceNewRecord(exam)) return entryStatuses.retakeAfterSeveral
+    if (overExam(exam))
+      return showExamRecords(exam) ? entryStatuses.detailsOfSeveral : entryStatuses.detailsLater
+    return entryStatuses.mayStart
   }
   if (afterExam(exam)) {
-    if (overExam(exam) && paperProcess(exam)) return canExamMore(exam) && isSpecialKind(exam) ? 16 : 17
-    if (currentRecordStarting(exam)) return severalKnown ? 14 : 25
-    if (exam.hasCert && statusOf(exam) > 5) return 11
-    if (canViewDetail(exam)) return severalKnown ? 24 : 26
-    return 13
+    if (overExam(exam) && paperProcess(exam))
+      return canExamMore(exam) && isSpecialKind(exam)
+        ? entryStatuses.retakeWhileMarked
+        : entryStatuses.beingMarked
+    if (currentRecordStarting(exam))
+      return severalKnown ? entryStatuses.underWay : entryStatuses.underWayBeyondEnd
+    if (exam.hasCert && statusOf(exam) > 5) return entryStatuses.certified
+    if (canViewDetail(exam))
+      return severalKnown ? entryStatuses.detailsOfSeveral : entryStatuses.overWithDetails
+    return entryStatuses.over
   }
-  return 0
+  return entryStatuses.unconditional
 }
 
-const retakes = [6, 16, 18, 20, 23, 32, 33]
+export const isReExam = (status: EntryStatus): boolean => !!buttonsOf[status]?.includes('retake')
+export const isExamDetail = (status: EntryStatus): boolean => !!buttonsOf[status]?.includes('showDetails')
+export const isContinued = (status: EntryStatus): boolean => !!buttonsOf[status]?.includes('goOn')
 
-/** The two with which a paper opens at once: for the first time, or to go on. */
-export const toStart: EntryStatus = 5
-export const toGoOn: EntryStatus = 14
-
-export const isReExam = (status: EntryStatus): boolean => retakes.includes(status)
-export const isContinued = (status: EntryStatus): boolean => status === toGoOn || status === 25
-
-/** Something comes by itself before long: the result of 16 and 17, the paper of 28. */
-export const isInProcess = (status: EntryStatus): boolean => [16, 17, 28].includes(status)
+const { retakeWhileMarked, beingMarked, paperBeingCopied } = entryStatuses
+const inProcess: EntryStatus[] = [retakeWhileMarked, beingMarked, paperBeingCopied]
+/** Something comes by itself before long: a result, or a paper. */
+export const isInProcess = (status: EntryStatus): boolean => inProcess.includes(status)
 
 /** An attempt that was reset may be made again, also where no other one is left to show but its results. */
 export function isGivenAnew(exam: ExamUserRecord, status: EntryStatus): boolean {
-  return isReset(exam) && !beforeExam(exam) && (status === 7 || status === 24)
+  return (
+    isReset(exam) &&
+    !beforeExam(exam) &&
+    (status === entryStatuses.details || status === entryStatuses.detailsOfSeveral)
+  )
 }
 
-/** 0 where no sign-up is asked for, 3 signed up; the others are statuses to show. */
+/** "unconditional" where no sign-up is asked for. */
 export function signUpExam(exam: ExamUserRecord): EntryStatus {
-  if (!isSignUpType(exam)) return 0
+  if (!isSignUpType(exam)) return entryStatuses.unconditional
   if (needSignUp(exam)) {
-    if (isInApplcantTimeRange(exam)) return 1
-    return overApplcantTime(exam) ? 15 : 10
+    if (isInApplcantTimeRange(exam)) return entryStatuses.signUpOpen
+    return overApplcantTime(exam) ? entryStatuses.signUpClosed : entryStatuses.signUpNotOpen
   }
-  if (waitApprove(exam)) return 2
-  return beRejected(exam) ? 22 : 3
+  if (waitApprove(exam)) return entryStatuses.signUpAwaitsApproval
+  return beRejected(exam) ? entryStatuses.signUpRejected : entryStatuses.signedUp
 }
 
 /** For an attempt that an administrator has reset. */
 export function viewMode(exam: ExamUserRecord): EntryStatus {
-  if (isFirstTimeToExam(exam)) return 18
-  if (canExamMore(exam)) return showExamRecords(exam) ? 32 : 33
-  return showExamRecords(exam) ? 24 : 7
+  if (isFirstTimeToExam(exam)) return entryStatuses.resetBeforeAny
+  if (canExamMore(exam))
+    return showExamRecords(exam) ? entryStatuses.resetAfterSeveral : entryStatuses.resetAfterOne
+  return showExamRecords(exam) ? entryStatuses.detailsOfSeveral : entryStatuses.details
 }
 
 export const checkExamScores: Rule = (exam) => hasPassed(exam) || statusOf(exam) === 6

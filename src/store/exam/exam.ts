@@ -3,7 +3,7 @@ import type { ExamUserRecord } from '@/api/exam'
 import { loadForTap } from '@/commons/lateFiles'
 import { readText } from '@/commons/storage'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
-import type { EntryStatus } from './entryStatus'
+import type { EntryStatus } from './entryOffers'
 
 /**
  * How the open exam page may be left: 1 while a paper is answered, 2 the attempt is over, 3 the hosting page closes,
@@ -34,8 +34,6 @@ export type ExamRecordsOf = {
   isOverDue?: boolean
   /** 3: no paper is ever shown. */
   paperViewRule?: number
-  /** A broadcast runs in the upper half of the screen. */
-  isOverLive?: boolean
 }
 
 export type ExamEntry = {

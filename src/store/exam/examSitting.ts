@@ -317,6 +317,11 @@ export class ExamSitting {
     return (phase === 'answering' || (phase === 'timeUp' && mayLose)) && !mayGo
   }
 
+  /** How often the learner may still leave the exam; undefined where that doesn't count. */
+  get switchesLeft(): number | undefined {
+    return this.exam && this.switches.switchesLeft(this.exam)
+  }
+
   /** The learner has left the paper and may come back to it. Nobody has to wait for its answers to arrive. */
   async leave(): Promise<void> {
     const { phase, answeredCount } = this.state

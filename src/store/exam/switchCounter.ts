@@ -43,27 +43,32 @@ export class SwitchCounter {
     return hasLeft
   }
 
+  /** How often the learner may still leave the exam; undefined where that doesn't count. */
+  switchesLeft({ isAllowSwitch, allowSwitchTimes = 0, examRecord }: PaperAnswer): number | undefined {
+    if (!examRecord || isAllowSwitch !== 1) return undefined
+    this.count = Math.max(this.count, examRecord.switchTimes ?? 0)
+    return Math.max(0, allowSwitchTimes - this.count)
+  }
+
   /** The learner has come back. Nothing where it doesn't count. */
   async countReturn(exam: PaperAnswer): Promise<Outcome | undefined> {
-    const { examRecord, allowSwitchTimes: allowed = 0 } = exam
-    if (!examRecord || exam.isAllowSwitch !== 1 || this.isReporting) return undefined
+    const left = this.switchesLeft(exam)
+    if (left === undefined || this.isReporting) return undefined
     if (readText(this.ignoreKey)) {
       this.ignoringSince = 0
       removeStored(this.ignoreKey)
       return undefined
     }
-    this.count = Math.max(this.count, examRecord.switchTimes ?? 0)
-    const isTooOften = this.count >= allowed
-    const times = isTooOften ? allowed : this.count + 1
+    const times = left ? this.count + 1 : (exam.allowSwitchTimes ?? 0)
     this.isReporting = true
     // An answer that fails or is empty doesn't take the switch back: the next report tells both.
-    const known = await reportSwitch(examRecord.id, this.examId, times).catch((failure: unknown) => {
+    const known = await reportSwitch(exam.examRecord!.id, this.examId, times).catch((failure: unknown) => {
       console.warn(String(failure))
       return 0
     })
     this.isReporting = false
     this.count = Math.max(times, known)
-    return { isTooOften, switchesLeft: Math.max(0, allowed - this.count) }
+    return { isTooOften: !left, switchesLeft: this.switchesLeft(exam)! }
   }
 
   private get ignoreKey(): string {

@@ -56,7 +56,7 @@ export const usePracticeStore = defineStore('practice', {
     async findPaper(way: PracticeWay): Promise<PracticePaper> {
       this.practiceWriteData ??= findKept()
       const paper = this.practiceWriteData
-      return paper?.practiceId === way.id && paper.from === way.from ? paper : this.enter(way)
+      return paper && String(paper.practiceId) === way.id && paper.from === way.from ? paper : this.enter(way)
     },
 
     async submit(paper: PracticePaper): Promise<void> {

@@ -36,6 +36,8 @@ export const sittingStrings = defineTexts({
     findsOut: '正在确认刚才的交卷',
     close: '关闭',
     photosWouldBeLost: '有照片还没有上传，离开后将丢失。',
+    returnCounts: (switchesLeft: number) =>
+      switchesLeft ? '再次进入计为一次切屏。' : '再次进入将自动交卷。',
     confirmLeaving: '考试尚未结束，离开后考试会继续计时，确定离开？',
     confirmEarlyLeaving: '考试可能已经开始，离开后考试会继续计时，确定离开？',
     confirmWhileHandingIn: '正在交卷，确定离开？',
@@ -96,6 +98,10 @@ export const sittingStrings = defineTexts({
     findsOut: 'Checking whether your paper has been handed in',
     close: 'Close',
     photosWouldBeLost: 'Some photos have not been uploaded and would be lost. ',
+    returnCounts: (switchesLeft: number) =>
+      switchesLeft
+        ? 'Coming back counts as having left the app once. '
+        : 'When you come back, your paper is handed in. ',
     confirmLeaving: 'Your exam isn’t over, and its time runs on. Leave it?',
     confirmEarlyLeaving: 'Your exam may have begun, and its time runs on. Leave it?',
     confirmWhileHandingIn: 'Your paper is being handed in. Leave?',

@@ -16,6 +16,7 @@ import {
 import { componentsScore } from '@/api/scores'
 import { getTopics, type Topic } from '@/api/topics'
 import { hasSessionEnded } from '@/commons/failure'
+import { useComeBack } from '@/commons/lists/useComeBack'
 import { withExtras } from '@/commons/lists/withExtras'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
@@ -84,7 +85,7 @@ export function useLiveDetails(
   const reads: { [Part in keyof Parts]-?: (live: GenseeInfo) => Promise<Parts[Part]> } = {
     related: ({ id }) => relativeGensees(id),
     reviews: ({ id }) => genseeReview(id),
-    resources: ({ id }) => readResources(id, kind),
+    resources: ({ id }) => readResources(id, kind, details.resources),
     topics: async ({ businessTopics }) => {
       const ids = businessTopics.flatMap(({ topicId }) => topicId ?? [])
       return ids.length ? getTopics(ids) : []
@@ -94,6 +95,8 @@ export function useLiveDetails(
     hasScore: async ({ id }) => (await componentsScore(id)) !== undefined,
   }
   const lost = reactive(new Set<keyof Parts>())
+  /** What has been read once stands, though it can't be read again. */
+  const known = new Set<keyof Parts>()
 
   /** What stands `above` comes with it: later, that would push it away from under the finger. */
   async function read(part: keyof Parts, ...above: Promise<void>[]): Promise<void> {
@@ -105,11 +108,12 @@ export function useLiveDetails(
       const value = await withExtras<unknown>(reads[part](live), ...above)
       if (!isShown()) return
       lost.delete(part)
+      known.add(part)
       // What the learner has changed since then is newer than the answer.
       if (details[part] === before) Object.assign(details, { [part]: value })
     } catch (failure) {
       console.warn(failure)
-      if (isShown()) lost.add(part)
+      if (isShown() && !known.has(part)) lost.add(part)
     }
   }
 
@@ -118,6 +122,7 @@ export function useLiveDetails(
     () => {
       Object.assign(details, noDetails())
       lost.clear()
+      known.clear()
       const resources = read('resources')
       const reviews = read('reviews', resources)
       void read('related', resources, reviews)
@@ -126,6 +131,9 @@ export function useLiveDetails(
     // Once the room stands: it asks for its picture first.
     { immediate: true, flush: 'post' },
   )
+
+  // An exam that comes with the broadcast may still be marked.
+  useComeBack(() => read('resources'))
 
   const isReadingAgain = ref(false)
   const missing: LiveDetails['missing'] = {
@@ -204,14 +212,19 @@ export function useLiveDetails(
 }
 
 /** An exam can be taken without its best result, which joins in when it comes. */
-async function readResources(id: string, { examRow }: RoomKind): Promise<LiveResource[]> {
+async function readResources(
+  id: string,
+  { examRow }: RoomKind,
+  before: readonly LiveResource[],
+): Promise<LiveResource[]> {
   const resources: LiveResource[] = reactive(await getStudentBusiness(id))
   const exams = examRow === 'score' ? resources.filter(isExam) : []
   if (!exams.length) return resources
+  const idOf = ({ genseeBusiness }: LiveResource): string => genseeBusiness.businessId
+  for (const exam of exams) exam.topScore = before.find((each) => idOf(each) === idOf(exam))?.topScore
   const addResults = async (): Promise<void> => {
-    const infos = await getExamInfos(exams.map(({ genseeBusiness }) => genseeBusiness.businessId))
-    for (const exam of exams)
-      exam.topScore = infos.find(({ id }) => id === exam.genseeBusiness.businessId)?.examRegist?.topScore
+    const infos = await getExamInfos(exams.map(idOf))
+    for (const exam of exams) exam.topScore = infos.find(({ id }) => id === idOf(exam))?.examRegist?.topScore
   }
   return withExtras(resources, addResults())
 }

@@ -17,6 +17,6 @@ export function readAnnouncements(from: AnnouncementPlace, anew = true): Promise
 export async function openAnnouncement(id: string, from: AnnouncementPlace): Promise<Announcement | null> {
   markAnnouncementRead(id).catch(console.warn)
   const find = async (anew: boolean): Promise<Announcement | undefined> =>
-    (await readAnnouncements(from, anew)).find((announcement) => announcement.id === id)
+    (await readAnnouncements(from, anew)).find((announcement) => String(announcement.id) === id)
   return (await find(false)) ?? (await find(true)) ?? null
 }
