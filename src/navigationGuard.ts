@@ -15,6 +15,7 @@ import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
 import { historyPosition, nextScreen } from './commons/navigation/history'
 import {
   enterBeforeReload,
+  invitesColleagues,
   isCalledOff,
   isForVisitors,
   knowAllScreens,
@@ -134,13 +135,16 @@ function decide(
   const isStepBack = historyPosition() < shownPosition
   // A course of somebody else, for one, would begin in this learner's name.
   if (isLogin && isStepBack && wasOpenByOther() && to.path !== '/home') return instead('/home')
-  if (!isLogin && needsSignIn(to)) {
-    // Many have no password: WeCom and DingTalk sign them in, where WeChat itself might refuse. Not after a sign-out,
-    // which leaves another screen.
-    if ((isWXWork || isDingTalk) && window.companyId && startPaths.includes(from.path)) {
-      const query = { organization: window.companyId, path1: encodeURIComponent(to.fullPath) }
-      return { path: '/qrScan', query, replace: true }
-    }
+  const isSignedOut = !isLogin && !isOutsideVisit()
+  const isForColleagues = !isForVisitors(to) || invitesColleagues(to)
+  // Many have no password: WeCom and DingTalk sign them in, where WeChat itself might refuse. Not after a sign-out, which
+  // leaves another screen.
+  const canAskMessenger = (isWXWork || isDingTalk) && window.companyId && startPaths.includes(from.path)
+  if (isSignedOut && isForColleagues && canAskMessenger) {
+    const query = { organization: window.companyId, path1: encodeURIComponent(to.fullPath) }
+    return { path: '/qrScan', query, replace: true }
+  }
+  if (isSignedOut && !isForVisitors(to)) {
     // Whoever has tapped it on a page for everybody can go back there.
     const staysBehind = historyPosition() === shownPosition && welcomesVisitors(from)
     return { path: '/login', query: { redirect: to.fullPath }, ...(!staysBehind && { replace: true }) }
@@ -179,8 +183,6 @@ function furtherBack(): Promise<void> {
     window.history.back()
   })
 }
-
-const needsSignIn = (to: RouteLocationNormalized): boolean => !isForVisitors(to) && !isOutsideVisit()
 
 /** With `interactive-widget`, Android's keyboard makes the page smaller and hides nothing of it, as on older phones. */
 function allowZoom(isAllowed: boolean): void {

@@ -61,6 +61,11 @@ test('an enrolment waits for its review, is refused, asked for again, and opens 
   await expect(page.getByRole('heading', { name: '急救员实操班' })).toBeVisible()
 })
 
+test('whoever gets a link to a class before they are in it can apply', async ({ page }) => {
+  await page.goto('/#/classdetails/class-first-aid')
+  await expect(page.getByRole('button', { name: '我要报名' })).toBeVisible()
+})
+
 test('whoever leaves while they enrol hears what became of it', async ({ page }) => {
   await page.goto('/#/home')
   await page.goto('/#/class/signup/class-barista')

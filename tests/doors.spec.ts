@@ -462,6 +462,23 @@ test.describe('from a messenger', () => {
       await expect(page.getByLabel('密码')).toBeVisible()
     })
 
+    test('who is invited to a broadcast needs none, and who isn’t of the firm is asked for none', async ({
+      page,
+      context,
+      learner,
+    }) => {
+      await context.addInitScript(() => localStorage.setItem('guided', '1'))
+      const invitation = '/#/activity/gensee-share/live-windows?genseeflag=1'
+      await page.goto(`${invitation}&shareFrom=outside&joinId=join_cast-live-windows`)
+      await expect(page.getByLabel('密钥')).toBeVisible()
+
+      const colleague = await context.newPage()
+      await colleague.goto(invitation)
+      await colleague.getByLabel('Account').fill(learner)
+      await button(colleague, 'Agree').click()
+      await expect(colleague).toHaveURL(/#\/activity\/gensee(QN)?\/live-windows/)
+    })
+
     test('what was forwarded may hold the address of another page, with all that belongs to it', async ({
       page,
       learner,

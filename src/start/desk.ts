@@ -5,6 +5,7 @@ import { liesOnTop } from '@/commons/onTop'
 export function listenAtDesk(): void {
   document.addEventListener('wheel', scrollFromBeside, { passive: true })
   document.addEventListener('keydown', scrollWithKeys)
+  document.addEventListener('pointerdown', (event) => (press = event), true)
   document.addEventListener('click', leaveMarked, true)
 }
 
@@ -45,7 +46,14 @@ function scrollWithKeys({ key, target }: KeyboardEvent): void {
   page.focus({ preventScroll: true })
 }
 
+let press: PointerEvent | undefined
+
+/** A mouse slips a little while it clicks, and marks a letter. A finger marks a word without moving. */
+const hasSlipped = ({ clientX, clientY }: MouseEvent): boolean =>
+  press?.pointerType === 'mouse' && Math.hypot(clientX - press.clientX, clientY - press.clientY) < 6
+
 /** Whoever lets go after marking a text doesn't open what it stands in. */
 function leaveMarked(event: MouseEvent): void {
-  if (hasJustMarked() && !(event.target as Element).closest('a, button')) event.stopPropagation()
+  if (!hasJustMarked() || hasSlipped(event) || (event.target as Element).closest('a, button')) return
+  event.stopPropagation()
 }

@@ -304,6 +304,10 @@ export function isForVisitors({ meta, name, path }: Place): boolean {
   )
 }
 
+/** The links to a live broadcast: everybody else has one of their own, though these open without a sign-in, too. */
+export const invitesColleagues = ({ name, query }: Pick<RouteLocationGeneric, 'name' | 'query'>): boolean =>
+  visitorScreens.includes(String(name)) && query.shareFrom !== 'outside'
+
 /** Visitors look around there, and find it again behind the login page. */
 export const welcomesVisitors = (route: Place): boolean => isForVisitors(route) && !leadsOn(route)
 
