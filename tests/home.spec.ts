@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import {
+  buttonUnderThumb,
   expect,
   flickerNetwork,
   hold,
@@ -187,7 +188,9 @@ test('another organisation changes everything together, however late the former 
   await expect(page.getByRole('heading', { name: '门店必备' })).toBeVisible()
 })
 
-test('what stood further down the last time is read again as the learner comes to it', async ({ page }) => {
+test('what stood further down the last time is read again as the learner comes to it, and takes no tap meant for the old', async ({
+  page,
+}) => {
   await openHome(page)
   const news = page.locator('section').filter({ has: page.getByRole('heading', { name: '公司资讯' }) })
   await expect(news.getByRole('button').nth(1)).toBeVisible()
@@ -200,9 +203,15 @@ test('what stood further down the last time is read again as the learner comes t
   expect(asked.join()).toContain('home-module')
   expect(asked.join()).not.toContain('home-news')
 
-  const isRead = page.waitForResponse(/home-news/)
+  const today = [1, 2, 3, 4, 5, 6, 7].map((at) => ({ id: `today-${at}`, title: `今早 ${at}` }))
+  await trouble(page, { path: 'home-news', body: JSON.stringify(today) })
+  const answer = await hold(page, /home-news/)
   await news.scrollIntoViewIfNeeded()
-  await isRead
+  await answer.isAsked
+  const tapped = await buttonUnderThumb(page, news.getByRole('button').last(), '今早 7')
+  answer.release()
+  await expect(news).toContainText('今早 7')
+  expect(await tapped()).toBe('')
 })
 
 /* The firm adds a block */

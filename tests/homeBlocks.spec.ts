@@ -1,5 +1,15 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, isTakenUp, openHome, putAside, tapUntil, test, trouble } from './learner'
+import {
+  buttonUnderThumb,
+  expect,
+  hold,
+  isTakenUp,
+  openHome,
+  putAside,
+  tapUntil,
+  test,
+  trouble,
+} from './learner'
 
 /** Follows a link that stands in a message, an article or a menu. */
 async function follow(page: Page, path: string): Promise<void> {
@@ -31,7 +41,11 @@ test('what may interest the learner stays until they ask for others, or start th
   const guess = page.locator('section').filter({ has: page.getByRole('heading', { name: '猜你喜欢' }) })
   const recommend = async (name: string): Promise<void> => {
     await page.request.delete('/demo-backend/troubles')
-    const courses = [1, 2, 3, 4].map((at) => ({ id: `short-${at}`, name: `${name} ${at}`, businessType: 0 }))
+    const courses = [1, 2, 3, 4].map((at) => ({
+      id: `${name}-${at}`,
+      name: `${name} ${at}`,
+      businessType: 0,
+    }))
     await trouble(page, { path: 'front/recommend', body: JSON.stringify(courses) })
   }
   await recommend('昨天')
@@ -41,8 +55,13 @@ test('what may interest the learner stays until they ask for others, or start th
   await page.reload()
   await expect(guess).toContainText('昨天 1')
   await recommend('今早')
+  const answer = await hold(page, /front\/recommend/)
   await guess.scrollIntoViewIfNeeded()
+  await answer.isAsked
+  const tapped = await buttonUnderThumb(page, guess.getByText('昨天 1'), '今早 1')
+  answer.release()
   await expect(guess).toContainText('今早 1')
+  expect(await tapped()).toBe('')
 
   await recommend('现在')
   const late = page.waitForResponse(/front\/recommend/)
