@@ -141,7 +141,7 @@ test('a face is registered only by who knows the password', async ({ page }) => 
   const box = page.getByRole('dialog').filter({ hasNot: page.getByRole('heading', { name: '人脸验证' }) })
   await box.getByRole('button', { name: '确认' }).click()
   await box.getByPlaceholder('请输入密码').fill('guessed')
-  await box.getByRole('button', { name: '确认' }).click()
+  await page.keyboard.press('Enter')
   await expect(page.getByText('登录密码输入错误')).toBeVisible()
   await box.getByPlaceholder('请输入密码').fill('learner123')
   await box.getByRole('button', { name: '确认' }).click()

@@ -262,6 +262,10 @@ test('the own record: position, department and account, and what stands in the w
   const code = page.getByLabel('验证码', { exact: true })
   await row(page, '手机号').click()
   await page.getByRole('button', { name: '改用登录密码验证' }).click()
+  await expect(page.getByRole('dialog', { name: '安全验证' })).toBeFocused()
+  await page.keyboard.press('Escape')
+  // The sheet below the box stays.
+  await page.getByRole('button', { name: '改用登录密码验证' }).click()
   await givePassword(page)
   await expect(next).toBeVisible()
   await page.locator('.field-frame').getByRole('button', { name: '取消' }).click()

@@ -7,13 +7,15 @@ import { putOnTop } from './onTop'
 import { sayPlainly } from './plainWords'
 
 /** What a box is told beside its message. Title and buttons have texts of their own. */
-type Box = Pick<DialogOptions, 'title' | 'allowHtml' | 'messageAlign' | 'className' | 'keyboardEnabled'> & {
+type Box = Pick<DialogOptions, 'title' | 'allowHtml' | 'messageAlign'> & {
   /** Text, or a function that draws what stands in its place. */
   message: NonNullable<DialogOptions['message']>
   confirmText?: string
   cancelText?: string
   /** With a second button to turn the question down. */
   cancel?: boolean
+  /** Enter alone doesn't confirm it: its button does something that can't be taken back. */
+  needsTap?: boolean
   /** A tap beside the box closes it, too. */
   closeOnOutsideTap?: boolean
   /**
@@ -64,7 +66,7 @@ export async function askInMessageBox(box: Box): Promise<BoxAnswer> {
 }
 
 function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<BoxAnswer> {
-  const { confirmText, cancelText, cancel, closeOnOutsideTap, mustRead, ...options } = box
+  const { confirmText, cancelText, cancel, needsTap, closeOnOutsideTap, mustRead, ...options } = box
   return new Promise((resolve) => {
     const answer = (by: BoxAnswer): void => {
       takeAsAnswer()
@@ -92,6 +94,9 @@ function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<BoxAnsw
       cancelButtonText: cancelText ?? messageBoxStrings.cancel,
       showCancelButton: !!cancel,
       closeOnPopstate: false,
+      // The app has both keys (`start/keyboard`): after the kit's Escape, its own would close what lies below, too.
+      keyboardEnabled: false,
+      className: needsTap ? 'needs-tap' : '',
       ...besideIt,
       ...options,
       // The kit answers a closed box with a rejection.

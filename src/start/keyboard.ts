@@ -4,7 +4,7 @@ import { holdOnTop } from '@/commons/sheetFocus'
 
 /**
  * With a keyboard, Escape is the phone's back key, Tab doesn't walk below a sheet, and the kit's own switches answer.
- * The key that a phone's keyboard calls "next" leads to the next field.
+ * The key that a phone's keyboard calls "next" leads to the next field, and Enter confirms a message box.
  */
 export function listenToKeyboard(): void {
   let isTabbing = false
@@ -12,7 +12,10 @@ export function listenToKeyboard(): void {
     const { key, target } = event
     isTabbing = key === 'Tab'
     if (key === 'Escape' && !endsWord(event)) closeTopmost()
-    if (key === 'Enter' && !event.defaultPrevented && !endsWord(event)) goToNextField(event)
+    if (key === 'Enter' && !event.defaultPrevented && !endsWord(event)) {
+      goToNextField(event)
+      confirmBox(event)
+    }
     const isPress = key === 'Enter' || key === ' '
     if (!isPress || !(target instanceof HTMLElement) || !target.matches(drawnControls)) return
     event.preventDefault()
@@ -37,6 +40,15 @@ function goToNextField(event: KeyboardEvent): void {
   const selection = getSelection()
   selection?.selectAllChildren(next)
   selection?.collapseToEnd()
+}
+
+/** From its field, or with nothing chosen in it. */
+function confirmBox(event: KeyboardEvent): void {
+  const { target } = event
+  if (!(target instanceof HTMLElement) || !target.matches('.van-dialog:not(.needs-tap), .van-dialog input'))
+    return
+  event.preventDefault()
+  target.closest('.van-dialog')!.querySelector<HTMLElement>('.van-dialog__confirm')?.click()
 }
 
 /** With those that are filled by a sheet. */

@@ -143,8 +143,8 @@ async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: ()
     confirmText: prompt.confirm.text,
     cancelText: prompt.cancel?.text,
     cancel: !!prompt.cancel,
-    // The Escape key would count as the button on the left, which may begin an attempt.
-    keyboardEnabled: false,
+    // It may withdraw an application.
+    needsTap: true,
   })
   const button = answer !== 'closed' && prompt[answer]
   if (button) await actOnEntry(button.does, exam, status, handler)
