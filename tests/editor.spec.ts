@@ -68,6 +68,15 @@ const insert = (page: Page, kind: string, address: string): Promise<void> =>
     [kind, address],
   )
 
+const paste = (box: Locator, given: Record<string, string>): Promise<void> =>
+  box.evaluate((element, given) => {
+    const data = new DataTransfer()
+    for (const [type, words] of Object.entries(given)) data.setData(type, words)
+    element.dispatchEvent(
+      new ClipboardEvent('paste', { clipboardData: data, bubbles: true, cancelable: true }),
+    )
+  }, given)
+
 test('pictures come to the end until the learner has put the cursor somewhere, then to the cursor', async ({
   page,
 }) => {
@@ -126,17 +135,11 @@ test('what is pasted brings its words, lists and links, no scripts and no looks'
   await box.click()
   await page.keyboard.type('ab')
   await page.keyboard.press('ArrowLeft')
-  await box.evaluate((element) => {
-    const data = new DataTransfer()
-    data.setData(
-      'text/html',
+  await paste(box, {
+    'text/html':
       '<h1 style="color:red">一二三<img src=x onerror="document.title=1"></h1><script>1</script>' +
-        '<ol><li>关<b>阀</b></li><li><a href="https://help.example/a">说明</a></li></ol><table><tr><td>四</td></tr></table>',
-    )
-    data.setData('text/plain', '一二三')
-    element.dispatchEvent(
-      new ClipboardEvent('paste', { clipboardData: data, bubbles: true, cancelable: true }),
-    )
+      '<ol><li>关<b>阀</b></li><li><a href="https://help.example/a">说明</a></li></ol><table><tr><td>四</td></tr></table>',
+    'text/plain': '一二三',
   })
   await page.keyboard.type('!')
   await expect
@@ -145,6 +148,33 @@ test('what is pasted brings its words, lists and links, no scripts and no looks'
       /^<p>a一二三<\/p><ol><li>关阀<\/li><li><a href="https:\/\/help\.example\/a"[^>]*>说明<\/a><\/li><\/ol><p>四!b<\/p>$/,
     )
   await expect(page).not.toHaveTitle('1')
+})
+
+test('what comes from Word, a table or Windows reads as it did there, and the learner writes on behind it', async ({
+  page,
+}) => {
+  const marked = (mark: string, words: string): string =>
+    `<p style="text-indent:-18pt;mso-list:l0 level1 lfo1"><span style="mso-list:Ignore">${mark}<i>&nbsp;</i></span>${words}</p>`
+  const word = `<p style="text-indent:24pt">起火时</p>${marked('一、', '关阀')}${marked('二、', '报警')}${marked('l', '119')}`
+  const table = '<tr><th>班次</th><th>值班</th></tr><tr><td>早</td><td>周宁</td></tr>'
+  const cases = [
+    [
+      'text/html',
+      `<html xmlns:w="urn:schemas-microsoft-com:office:word">${word}</html>`,
+      '起火时\n一、 关阀\n二、 报警\n• 119',
+    ],
+    ['text/html', `<table>${table}</table>`, '班次　值班\n早　周宁'],
+    ['text/plain', '关阀\r\n报警', '关阀\n报警'],
+  ] as const
+  for (const [type, given, shown] of cases) {
+    const box = await openEditor(page)
+    await box.click()
+    await page.keyboard.type('ab')
+    await page.keyboard.press('ArrowLeft')
+    await paste(box, { [type]: given })
+    await page.keyboard.type('!')
+    await expect.poll(async () => (await said(page)).text).toBe(`a${shown}!b\n`)
+  }
 })
 
 test('a pasted screenshot stays out, and says so', async ({ page }) => {

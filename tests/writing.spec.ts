@@ -85,6 +85,19 @@ test('a question goes from a draft to everybody, once, over a bad network', asyn
   await expect(textField(page)).toHaveText('')
 })
 
+test('in a long post, the next line never begins below the bar with the picture button', async ({ page }) => {
+  await page.goto('/#/writeArticl/new/article')
+  await textField(page).click()
+  const room = async (): Promise<number> => {
+    const line = (await textField(page).locator('p').last().boundingBox())!
+    return (await button(page, '添加图片').boundingBox())!.y - line.y - line.height
+  }
+  for (let lines = 1; lines < 25; lines++) {
+    await page.keyboard.press('Enter')
+    await expect.poll(room).toBeGreaterThan(0)
+  }
+})
+
 test('an edit keeps its topics, waits for its author, and is nobody else’s', async ({ page, learner }) => {
   await sent(page, '')
   const title = `${learner}：样品能借出去吗`
