@@ -187,6 +187,22 @@ test('in web views of 2020, pages that share a large picture show it', async ({ 
   }
 })
 
+test('on iPhones, whose canvas has no filters, shadows are as soft as elsewhere', async ({ page }) => {
+  await page.addInitScript(() => Reflect.deleteProperty(CanvasRenderingContext2D.prototype, 'filter'))
+  await page.route('**/human/file/preview/*', (route) =>
+    route.fulfill({ contentType: 'application/pdf', body: pdfWithShadows }),
+  )
+  await openSection(page, 'check-handbook', '检查手册')
+  const greys = await page.locator('canvas').evaluate((canvas: HTMLCanvasElement) =>
+    [0.25, 0.75].map((part) => {
+      const place = [canvas.width * part, canvas.height / 2] as const
+      return canvas.getContext('2d')!.getImageData(...place, 1, 1).data[0]!
+    }),
+  )
+  expect(greys[0]).toBeCloseTo(191, -1)
+  expect(greys[1]).toBeCloseTo(64, -1)
+})
+
 test('page by page, a document is turned by swipes', async ({ page }) => {
   await page.goto('/?phone=android#/study/course/detail/check-handbook')
   await page.getByRole('button', { name: '检查手册' }).click()
@@ -513,6 +529,22 @@ ${sharedContent}
 endstream endobj
 7 0 obj<</Type/XObject/Subtype/Image/Width 600/Height 600/ColorSpace/DeviceGray/BitsPerComponent 8/Length 360000>>stream
 ${'\0'.repeat(360_000)}
+endstream endobj
+trailer<</Root 1 0 R>>
+%%EOF`
+
+/** Black, seen by a quarter at the left, and by what that leaves at the right. */
+const pdfWithShadows = `%PDF-1.4
+1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
+2 0 obj<</Type/Pages/Kids[3 0 R]/Count 1>>endobj
+3 0 obj<</Type/Page/Parent 2 0 R/MediaBox[0 0 300 200]/Contents 4 0 R/Resources<</ExtGState<</L 5 0 R/R 6 0 R>>>>>>endobj
+4 0 obj<</Length 55>>stream
+/L gs 0 0 150 200 re f /R gs 150 0 150 200 re f        
+endstream endobj
+5 0 obj<</SMask<</S/Luminosity/G 7 0 R>>>>endobj
+6 0 obj<</SMask<</S/Luminosity/G 7 0 R/TR<</FunctionType 2/Domain[0 1]/C0[1]/C1[0]/N 1>>>>>>endobj
+7 0 obj<</Type/XObject/Subtype/Form/BBox[0 0 300 200]/Group<</S/Transparency/CS/DeviceGray>>/Length 26>>stream
+0.25 g 0 0 300 200 re f   
 endstream endobj
 trailer<</Root 1 0 R>>
 %%EOF`
