@@ -14,7 +14,7 @@ test('an exam with every type of question is sat from its first answer to the sc
 
   const essay = question(page, '疏散路线')
   await essay.getByRole('textbox').fill('从东门离开')
-  await choosePhotos(page, essay, 'gate.png', 'yard.png')
+  await choosePhotos(page, essay, 'gate.png', 'yard.HEIC')
   await expect(photosOf(essay)).toHaveCount(2)
   await essay.getByRole('button', { name: '删除照片' }).first().click()
   await expect(photosOf(essay)).toHaveCount(1)
@@ -39,7 +39,8 @@ test('an exam with every type of question is sat from its first answer to the sc
   await expect(question(page, '初期火灾').getByText('标准答案')).toHaveCount(3)
   await expect(question(page, '有效喷射')).toContainText('答2：每月')
   await expect(essay).toContainText('从东门离开')
-  await expect(photosOf(essay)).toHaveCount(1)
+  // Whoever marks it sees it, too.
+  await expect(photosOf(essay)).toHaveAttribute('src', /yard\.jpg/)
   await expect(page.getByText('得分 25')).toBeVisible()
 })
 
@@ -377,7 +378,8 @@ async function choosePhotos(page: Page, essay: Locator, ...names: string[]): Pro
   const chooser = page.waitForEvent('filechooser')
   await essay.getByRole('button', { name: /上传照片/ }).click()
   const buffer = await page.screenshot()
-  await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/png', buffer })))
+  const typeOf = (name: string): string => `image/${name.split('.')[1]!.toLowerCase()}`
+  await (await chooser).setFiles(names.map((name) => ({ name, mimeType: typeOf(name), buffer })))
 }
 
 /** A finger that is drawn over the question, and what it does on its way. */

@@ -14,3 +14,15 @@ it.each([
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(`Mozilla/5.0 ${agent}`)
   expect(await import('./env')).toMatchObject(expected)
 })
+
+it.each([
+  { agent: 'Chrome/140.0.0.0 Mobile Safari/537.36', isChrome: true },
+  { agent: 'Chrome/140.0.0.0 Safari/537.36', isChrome: true },
+  { agent: 'Chrome/140.0.0.0 Mobile Safari/537.36 EdgA/140.0.0.0', isChrome: true },
+  { agent: 'Version/4.0 Chrome/140.0.0.0 Mobile Safari/537.36', isChrome: false },
+  { agent: 'Chrome/99.0.0.0 Mobile Safari/537.36 HuaweiBrowser/15.0', isChrome: false },
+])('$agent is Chrome or Edge itself: $isChrome', async ({ agent, isChrome }) => {
+  const engine = '(Linux; Android 14; K) AppleWebKit/537.36 (KHTML, like Gecko)'
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(`Mozilla/5.0 ${engine} ${agent}`)
+  expect((await import('./env')).isChromeOnAndroid).toBe(isChrome)
+})

@@ -18,6 +18,8 @@ export const isDingTalk = UA.includes('dingtalk')
 export const isPhoneMessenger = isPhone && (isWechat || isDingTalk)
 /** WeCom on a computer: its workbench shows the firm's desktop site. */
 export const isDesktopWeCom = isWechat && isWXWork && !isPhoneMessenger
+/** Chrome or Edge themselves, not a web view: that names its app, or another maker's browser its own. */
+export const isChromeOnAndroid = /android.*gecko\) chrome\/\S+( mobile)? safari\/\S+( edga\/\S+)?$/.test(UA)
 
 export function isPC(): boolean {
   return !/Android|iPhone|SymbianOS|Windows Phone|iPad|iPod/.test(navigator.userAgent)

@@ -54,7 +54,15 @@ it('a screen gets what it was opened with: from its path, as flags, and what the
   expect(screenProps(currentRoute())).toEqual({ id: 'a/b', isRequired: false, sourceId: 'plan' })
 
   await openPath('/study/course/detail/7')
-  expect(screenProps(currentRoute())).toEqual({ id: '7', isRequired: undefined })
+  expect(screenProps(currentRoute())).toStrictEqual({ id: '7', isRequired: undefined })
+})
+
+it('a hidden page leaves its history alone: Edge would bring back the window that was put aside', () => {
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+  const write = vi.spyOn(history, 'replaceState')
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect(write).not.toHaveBeenCalled()
+  vi.restoreAllMocks()
 })
 
 it('the way back to a screen brings all its values, also the query', async () => {

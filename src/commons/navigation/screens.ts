@@ -211,12 +211,10 @@ const carriedValues = new WeakMap<object, Record<string, unknown>>()
 
 /** A screen's props: the values of its path, flags as flags, and those that travel with the history entry. */
 export function screenProps(route: RouteLocationNormalized): Record<string, unknown> {
-  const flags = route.meta.flags ?? []
-  const params = Object.entries(route.params).map(([key, value]) => [
-    key,
-    flags.includes(key) ? flagOf(value as string) : value || undefined,
-  ])
-  return { ...Object.fromEntries(params), ...carriedValues.get(route) }
+  const values = Object.entries(route.params).map(([key, value]) => [key, value || undefined])
+  // Also where the path has none: Vue takes a flag that is missing for a no.
+  const flags = route.meta.flags?.map((key) => [key, flagOf(route.params[key] as string)]) ?? []
+  return { ...Object.fromEntries([...values, ...flags]), ...carriedValues.get(route) }
 }
 
 /** A yes or no as addresses have it: "true" from the app, "1" from the platform. */

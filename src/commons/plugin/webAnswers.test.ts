@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { startPlugin } from './index'
 
-const phone = vi.hoisted(() => ({ isPhoneMessenger: false, isWechat: false }))
+const phone = vi.hoisted(() => ({ isPhoneMessenger: false, isWechat: false, isChromeOnAndroid: false }))
 vi.mock('../env', async (original) => ({
   ...(await original<object>()),
   get isPhoneMessenger() {
@@ -10,6 +10,9 @@ vi.mock('../env', async (original) => ({
   },
   get isWechat() {
     return phone.isWechat
+  },
+  get isChromeOnAndroid() {
+    return phone.isChromeOnAndroid
   },
 }))
 
@@ -20,7 +23,7 @@ useDemoBackend()
 afterEach(() => {
   vi.restoreAllMocks()
   vi.useRealTimers()
-  Object.assign(phone, { isPhoneMessenger: false, isWechat: false })
+  Object.assign(phone, { isPhoneMessenger: false, isWechat: false, isChromeOnAndroid: false })
 })
 
 it('a web page opens in a tab, cut off from the app, and answers when the learner closes it', async () => {
@@ -96,9 +99,15 @@ it('where nobody listens, the learner types what they would say', async () => {
 })
 
 it('chosen pictures are uploaded, and no more of them than were asked for', async () => {
-  const pictures = ['a.png', 'b.png', 'c.png'].map((name) => new File(['x'], name, { type: 'image/png' }))
+  phone.isChromeOnAndroid = true
+  const files = ['notes.pdf', 'a.png', 'b.png', 'c.png'].map((name) => {
+    const type = name.endsWith('png') ? 'image/png' : 'application/pdf'
+    return new File(['x'], name, { type })
+  })
   vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
-    Object.defineProperty(this, 'files', { value: pictures })
+    // Without the second word, that browser offers no camera.
+    expect(this.accept).toBe('image/*,android/allowCamera')
+    Object.defineProperty(this, 'files', { value: files })
     this.dispatchEvent(new Event('change'))
   })
   const answers: unknown[] = []

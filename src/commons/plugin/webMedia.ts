@@ -1,5 +1,7 @@
 import { uploadFile, uploadPaths, type UploadedFile, type UploadOptions } from '@/api/files'
+import { isChromeOnAndroid } from '../env'
 import { failureText } from '../failure'
+import { atMost } from '../time/wait'
 import type { Call } from './call'
 
 export type MediaKind = 'photo' | 'video'
@@ -58,7 +60,10 @@ export function isVideo(file: File): boolean {
   return file.type.startsWith('video/')
 }
 
-/** Right within a tap, or the browser shows nothing. Empty when the learner changed their mind. */
+/**
+ * Right within a tap, or the browser shows nothing. Empty when the learner changed their mind. Choosers may offer other
+ * files, too: those are left out, but not one whose kind the phone doesn't tell.
+ */
 export function chooseFiles(
   kinds: readonly MediaKind[],
   { isSingle, byCamera }: { isSingle: boolean; byCamera?: boolean },
@@ -66,7 +71,10 @@ export function chooseFiles(
   const field = document.createElement('input')
   field.type = 'file'
   field.hidden = true
-  field.accept = kinds.map((kind) => (kind === 'photo' ? 'image/*' : 'video/*')).join()
+  const types = kinds.map((kind) => (kind === 'photo' ? 'image/' : 'video/'))
+  field.accept = types.map((type) => `${type}*`).join()
+  // For pictures alone, it opens an album without a camera. No file is of this kind, but it then offers both.
+  if (isChromeOnAndroid && !byCamera) field.accept += ',android/allowCamera'
   field.multiple = !isSingle
   if (byCamera) field.setAttribute('capture', 'user')
   // iPhones may forget a field that isn't part of the page before the learner has chosen anything.
@@ -75,7 +83,9 @@ export function chooseFiles(
     field.addEventListener('change', () => resolve([...(field.files ?? [])]))
     field.addEventListener('cancel', () => resolve([]))
     field.click()
-  }).finally(() => field.remove())
+  })
+    .then((files) => files.filter(({ type }) => !type || types.some((wanted) => type.startsWith(wanted))))
+    .finally(() => field.remove())
 }
 
 /** A photo, or a film with its cover: a film that gives no picture goes without one. */
@@ -109,6 +119,8 @@ async function coverOf(video: File): Promise<File> {
       player.addEventListener('loadedmetadata', () => (player.currentTime = Math.min(1, player.duration / 2)))
       setTimeout(reject, coverPatienceMilliseconds, new Error('The video shows nothing.'))
     })
+    // Safari says so before it has the picture, and Chrome may draw a paused film no more.
+    await atMost(300, new Promise((drawn) => player.requestVideoFrameCallback?.(drawn)))
     const canvas = document.createElement('canvas')
     canvas.width = player.videoWidth
     canvas.height = player.videoHeight
