@@ -87,6 +87,9 @@ const throughOurs = [
   })),
 ]
 
+/** What gives a question: `const isHere = stillHere()`, and after an answer `if (!isHere()) return`. */
+const givesQuestion = '[callee.name=/^(stillHere|stillWanted|newestWish|presentWish|newWish)$/]'
+
 export default ts.config(
   { ignores: ['dist', 'public', 'components.d.ts', 'test-results', 'playwright-report'] },
   js.configs.recommended,
@@ -132,6 +135,16 @@ export default ts.config(
       'house/borders': 'error',
       'house/lateEvents': 'error',
       'no-restricted-imports': ['error', { paths: throughOurs }],
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            `:matches(IfStatement, WhileStatement, ConditionalExpression) > CallExpression.test${givesQuestion}, ` +
+            `:matches(UnaryExpression[operator="!"], LogicalExpression[operator="&&"]) > CallExpression${givesQuestion}`,
+          message:
+            'This gives a question for later, which is always true: call it first, and ask what it gave.',
+        },
+      ],
     },
   },
   { files: ['src/commons/dialog.ts'], rules: { 'no-restricted-imports': 'off' } },

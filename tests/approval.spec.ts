@@ -122,7 +122,7 @@ test('nobody decides on a request that is not the one shown, and nobody twice', 
   await expect(teacher).toHaveURL(/detail\/process-1/)
   await back(teacher)
   await rowOf(teacher, '新员工入职第一周').getByRole('button').click()
-  await (await late).finished()
+  await isTakenUp(teacher, late)
   await expect(teacher.getByText('新员工入职第一周')).toBeVisible()
 
   // The next step is theirs, too: a hasty tap must not decide that one.

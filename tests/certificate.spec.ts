@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, flickerNetwork, received, test, trouble } from './learner'
+import { expect, flickerNetwork, hold, received, test, trouble } from './learner'
 
 // Whoever travels finds the days of their papers.
 test.use({ timezoneId: 'America/New_York' })
@@ -39,14 +39,13 @@ test('who finishes a course finds its certificate, with their name and the day o
 test('the details of one certificate never land on another one', async ({ page, learner }) => {
   await finish(page, learner, 'short-2')
   await finish(page, learner, 'short-5')
-  await trouble(page, { path: 'subjectDetail/cert-short-2', delay: 3000 })
+  const late = await hold(page, '**/subjectDetail/cert-short-2')
   await page.goto('/#/profile/mycert')
-  const late = page.waitForResponse('**/subjectDetail/cert-short-2')
   await open(page, 'AED 的位置与使用')
   await page.getByRole('button', { name: '关闭证书' }).click()
   await open(page, '橱窗陈列的三个层次')
   await expect(certificate(page)).toContainText('《橱窗陈列的三个层次》')
-  await late
+  await late.arrive()
   await expect(certificate(page)).toContainText('《橱窗陈列的三个层次》')
 })
 

@@ -1,5 +1,5 @@
 import { classPaths } from '../src/api/class/paths'
-import { expect, hold, isTakenUp, openHome, test, trouble } from './learner'
+import { expect, hold, openHome, test, trouble } from './learner'
 
 const calendar = (id: string): string => `/#/class/calendar/${id}`
 
@@ -81,14 +81,12 @@ test('whoever has left while a task still opened stays where they are', async ({
   for (const [task, of] of asked) {
     await openHome(page)
     await page.evaluate(() => (location.hash = '/class/calendar/class-lead'))
-    const { isAsked, release } = await hold(page, of)
+    const answer = await hold(page, of)
     await page.getByRole('button', { name: task }).click()
-    await isAsked
+    await answer.isAsked
     await page.goBack()
     await expect(page).toHaveURL(/#\/home$/)
-    const answer = page.waitForResponse(of)
-    release()
-    await isTakenUp(page, answer)
+    await answer.arrive()
     await expect(page).toHaveURL(/#\/home$/)
     await expect(page.getByRole('dialog')).toHaveCount(0)
   }

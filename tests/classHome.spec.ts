@@ -69,13 +69,11 @@ test('whoever gets a link to a class before they are in it can apply', async ({ 
 test('whoever leaves while they enrol hears what became of it', async ({ page }) => {
   await page.goto('/#/home')
   await page.goto('/#/class/signup/class-barista')
-  let letGo = (): void => undefined
-  const hasLeft = new Promise<void>((resolve) => (letGo = resolve))
-  await page.route(/class-student$/, (route) => hasLeft.then(() => route.continue()))
+  const answer = await hold(page, /class-student$/)
   await page.getByRole('button', { name: '我要报名' }).click()
   await page.goBack()
   await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
-  letGo()
+  answer.release()
   await expect(page.getByText(/^手冲咖啡体验课\s+报名失败，班级已满员/)).toBeVisible()
 })
 

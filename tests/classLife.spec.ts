@@ -1,16 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { classPaths } from '../src/api/class/paths'
-import {
-  expect,
-  flickerNetwork,
-  hold,
-  isTakenUp,
-  openHome,
-  received,
-  tapUntil,
-  test,
-  trouble,
-} from './learner'
+import { expect, flickerNetwork, hold, openHome, received, tapUntil, test, trouble } from './learner'
 
 /** The platform as the learner's head teacher has it. */
 async function teacherOf(learner: string, page: Page) {
@@ -423,8 +413,6 @@ test('the files of a class open, Back leads to their list, and none opens late o
   await file.isAsked
   await page.goBack()
   await expect(page).toHaveURL(/profile\/setting/)
-  const late = page.waitForResponse('**/file/safe/*')
-  file.release()
-  await isTakenUp(page, late)
+  await file.arrive()
   await expect(page).toHaveURL(/profile\/setting/)
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, hold, test } from './learner'
 
 const kinds = { course: '1', subject: '2', knowledge: '7' }
 const ofKnowledge = { uploadMemberId: 'somebody', collectionMemberCount: 0, fileType: 3 }
@@ -25,18 +25,13 @@ test('a slow tab keeps nobody from the others, and an empty one is asked again',
   await collect(page, 'course', courses)
   await collect(page, 'knowledge', ['门店常用话术.pdf'])
 
-  let answer = (): void => undefined
-  const answered = new Promise<void>((resolve) => (answer = resolve))
-  await page.route(isOf('1'), async (route) => {
-    await answered
-    await route.continue()
-  })
+  const slow = await hold(page, isOf('1'))
   await page.goto('/#/profile/myCollection/me')
   await page.getByRole('tab', { name: '知识' }).click()
   await expect(page.getByRole('listitem')).toContainText([
     /门店常用话术.pdf收藏时间：\d{4}-\d\d-\d\d \d\d:\d\d/,
   ])
-  answer()
+  await slow.arrive()
   await expect(page.getByRole('listitem')).toHaveCount(1)
   await page.getByRole('tab', { name: '课程' }).click()
   await expect(page.getByRole('listitem')).toHaveCount(13)

@@ -212,32 +212,21 @@ test('the end of a report, or of a reply, leaves the next one alone', async ({ p
     await report.getByRole('radio', { name: '垃圾信息' }).click()
     await report.getByRole('textbox').fill(reason)
   }
-  const late = async (path: RegExp): Promise<{ comes: () => Promise<void> }> => {
-    const answer = await hold(page, path)
-    const arrival = page.waitForResponse(path)
-    return {
-      async comes() {
-        await answer.isAsked
-        answer.release()
-        await isTakenUp(page, arrival)
-      },
-    }
-  }
-  const reported = await late(/comment-accuse/)
+  const reported = await hold(page, /comment-accuse/)
   await begin(0, '广告')
   await report.getByRole('button', { name: '提交' }).click()
   await report.getByRole('button', { name: '取消' }).click()
   await begin(1, '也是广告')
-  await reported.comes()
+  await reported.arrive()
   await expect(report.getByRole('textbox')).toHaveValue('也是广告')
   await report.getByRole('button', { name: '取消' }).click()
 
   await page.getByText('压力表指针在黄色区域').click()
   await expect(page.getByRole('heading', { name: '讨论详情' })).toBeVisible()
-  const posted = await late(/comment\/reply/)
+  const posted = await hold(page, /comment\/reply/)
   await say(page, '谢谢')
   await page.getByRole('button', { name: '回复 欧阳慧敏妮' }).click()
-  await posted.comes()
+  await posted.arrive()
   await expect(fieldOf(page)).toHaveValue('')
   await expect(page.getByPlaceholder('回复：欧阳慧敏妮')).toBeFocused()
 })

@@ -179,9 +179,7 @@ test('a late answer of the work that was left changes nothing', async ({ page })
   await late.isAsked
   await page.goBack()
   await expect(page.getByRole('heading', { name: '一片叶子掉进店里' })).toBeVisible()
-  const answer = page.waitForResponse(/worksDeatil\/works-rain/)
-  late.release()
-  await answer
+  await late.arrive()
   await expect(page.getByText('参赛者：苏曼')).toBeVisible()
 })
 

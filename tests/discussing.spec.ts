@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, isTakenUp, signInPhone, test, received, trouble } from './learner'
+import { expect, hold, signInPhone, test, received, trouble } from './learner'
 
 const title = '收银机断网时怎么登记订单？'
 const question = '/#/qDetails/question-2/1'
@@ -185,13 +185,11 @@ test('while the way back is slow, a second tap sends nothing', async ({ page }) 
   await page.reload()
   await page.getByRole('textbox').fill('登记表每周换一次')
   expect(await sent(page, 'POST', 'ask-bar/discuss')).toBe(0)
-  let giveScreen = (): void => undefined
-  const isGiven = new Promise<void>((resolve) => (giveScreen = resolve))
-  await page.route(/AskQDetails/, (route) => isGiven.then(() => route.continue()))
+  const screen = await hold(page, /AskQDetails/)
   await publish(page)
   await expect(page.getByText('回复成功')).toBeVisible()
   await publish(page)
-  giveScreen()
+  screen.release()
   await expect(page.getByRole('heading', { name: title })).toBeVisible()
   expect(await sent(page, 'POST', 'ask-bar/discuss')).toBe(1)
 })
@@ -291,13 +289,11 @@ test('whoever has left before a reward is paid is asked for no password on anoth
   await reward.click()
   await page.getByRole('button', { name: '10', exact: true }).click()
   const look = await hold(page, '**/reward/front/is-reward?*')
-  const answer = page.waitForResponse(/is-reward/)
   expect(await sent(page, 'GET', 'identity/need-check')).toBe(0)
   await page.getByRole('button', { name: '立即打赏' }).click()
   await look.isAsked
   await page.goBack()
   await expect(reward).toBeVisible()
-  look.release()
-  await isTakenUp(page, answer)
+  await look.arrive()
   expect(await sent(page, 'GET', 'identity/need-check')).toBe(0)
 })

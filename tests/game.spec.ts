@@ -1,5 +1,5 @@
 import type { ElementHandle, Locator, Page } from '@playwright/test'
-import { expect, hold, isTakenUp, openHome, received, tapUntil, test, trouble } from './learner'
+import { expect, hold, openHome, received, tapUntil, test, trouble } from './learner'
 
 const button = (page: Page, name: string | RegExp): Locator => page.getByRole('button', { name })
 const post = (page: Page): Locator => button(page, /^(下一题|提交)$/)
@@ -263,9 +263,7 @@ test('each ranking shows its own players, and the learner among them', async ({ 
   const rows = page.getByRole('listitem')
   await expect(rows.filter({ hasText: '90' })).toHaveCount(2)
   const shown = await rows.count()
-  const late = page.waitForResponse(/rank-total\?.*type=1/)
-  company.release()
-  await isTakenUp(page, late)
+  await company.arrive()
   await expect(rows).toHaveCount(shown)
 
   await trouble(page, { path: 'current-user', status: 500 })

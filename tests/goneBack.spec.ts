@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, isTakenUp, openHome, test } from './learner'
+import { expect, hold, openHome, test } from './learner'
 
 const hour = 3_600_000
 const tap = (page: Page, name: string): Promise<void> => page.getByRole('button', { name }).first().click()
@@ -101,7 +101,6 @@ for (const { what, screen, slow, ask } of [
     await expect(behind).toBeVisible()
     await go(screen(learner))
     const answer = await hold(page, slow)
-    const late = page.waitForResponse(slow)
     await ask(page)
     await answer.isAsked
     await page.goBack()
@@ -110,8 +109,7 @@ for (const { what, screen, slow, ask } of [
 
     const moves: string[] = []
     page.on('framenavigated', (frame) => moves.push(frame.url()))
-    answer.release()
-    await isTakenUp(page, late)
+    await answer.arrive()
     expect(moves).toEqual([])
     await expect(page.getByRole('dialog')).toBeHidden()
   })

@@ -4,7 +4,6 @@ import {
   expect,
   flickerNetwork,
   hold,
-  isTakenUp,
   openHome,
   putAside,
   signInPhone,
@@ -41,13 +40,11 @@ test('a newer version of the app is offered on the home page alone, and the anno
   const published = { androidversion: '9.0.0', androidaddrs: 'https://learn.example/learn.apk' }
   await trouble(page, { path: 'app-config.json', body: JSON.stringify(published) })
   const check = await hold(page, '**/app-config.json?*')
-  const answer = page.waitForResponse('**/app-config.json?*')
   await page.goto('/?phone=android#/home')
   await check.isAsked
   await page.getByRole('button', { name: /消防安全入门/ }).click()
   await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
-  check.release()
-  await isTakenUp(page, answer)
+  await check.arrive()
   await expect(page.getByRole('dialog')).toHaveCount(0)
 
   await page.goBack()
@@ -176,13 +173,11 @@ test('another organisation changes everything together, however late the former 
   await expect(page.getByRole('heading', { name: '本月必修' })).toHaveCount(0)
 
   const former = await hold(page, /home-module\?homeConfigId=home-firm/)
-  const isLate = page.waitForResponse(/home-module\?homeConfigId=home-firm/)
   await choose(/Orvane/)
   await former.isAsked
   await choose(/华东销售部/)
   await expect(page.getByRole('heading', { name: '门店必备' })).toBeVisible()
-  former.release()
-  await isLate
+  await former.arrive()
   await expect(menu).toContainText('发现')
   await expect(page.getByRole('heading', { name: '本月必修' })).toHaveCount(0)
   await expect(page.getByRole('heading', { name: '门店必备' })).toBeVisible()

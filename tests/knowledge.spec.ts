@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, isTakenUp, received, test, trouble } from './learner'
+import { expect, hold, received, test, trouble } from './learner'
 
 const button = (page: Page, name: string): ReturnType<Page['getByRole']> =>
   page.getByRole('button', { name, exact: true })
@@ -98,9 +98,7 @@ test('who has too few points, or none to spare, pays nothing; exactly enough are
   await expect(page.getByText('正在加载中...')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/#\/knowledge$/)
-  const late = page.waitForResponse('**/profile/grade*')
-  points.release()
-  await isTakenUp(page, late)
+  await points.arrive()
   await expect(question).toBeHidden()
 
   await trouble(page, { path: 'profile/grade', body: '{"totalScore":10}', times: 1 })

@@ -5,6 +5,7 @@ import {
   type BrowserContext,
   type Locator,
   type Page,
+  type Request,
   type Response,
 } from '@playwright/test'
 import type { Person } from '../src/api/person'
@@ -151,26 +152,38 @@ export async function flickerNetwork(page: Page): Promise<void> {
   })
 }
 
-/** Keeps what the page asks for at an address on its way until `release`; `isAsked` resolves with the first request. */
-export async function hold(
-  page: Page,
-  address: string | RegExp | ((url: URL) => boolean),
-): Promise<{ isAsked: Promise<void>; release: () => void }> {
+type Held = {
+  /** Resolves with the first request. */
+  isAsked: Promise<void>
+  release: () => void
+  /** Releases what was asked for, and ends once the page has taken up every answer. */
+  arrive: () => Promise<void>
+}
+
+/** Keeps what the page asks for at an address on its way. */
+export async function hold(page: Page, address: string | RegExp | ((url: URL) => boolean)): Promise<Held> {
   let [tell, release] = [(): void => undefined, (): void => undefined]
   const isAsked = new Promise<void>((resolve) => (tell = resolve))
   const isReleased = new Promise<void>((resolve) => (release = resolve))
+  const asked: Request[] = []
   await page.route(address, async (route) => {
+    asked.push(route.request())
     tell()
     await isReleased
     await route.continue()
   })
-  return { isAsked, release }
+  const arrive = async (): Promise<void> => {
+    await isAsked
+    release()
+    await isTakenUp(page, ...asked.map((request) => request.response()))
+  }
+  return { isAsked, release, arrive }
 }
 
-/** An answer that nobody waits for any more has come: what the page makes of it, it has done and drawn. */
-export async function isTakenUp(page: Page, late: Promise<Response>): Promise<void> {
-  await (await late).finished()
-  // The next answer comes after it.
+/** Answers that nobody waits for any more have come: what the page makes of them, it has done and drawn. */
+export async function isTakenUp(page: Page, ...late: Promise<Response | null>[]): Promise<void> {
+  for (const answer of late) await (await answer)?.finished()
+  // The next answer comes after them.
   await page.evaluate(async () => {
     await fetch('/custom/config.json')
     await new Promise(requestAnimationFrame)

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
-import { expect, openHome, test, trouble } from './learner'
+import { expect, isTakenUp, openHome, test, trouble } from './learner'
 
 async function openFromHome(page: Page, address: string): Promise<void> {
   await openHome(page)
@@ -23,6 +23,7 @@ async function leaveWhileAsking(page: Page, address: string, path: string): Prom
 test('a broadcast that stops for a moment goes on, and one that was left leaves the learner where they are', async ({
   page,
 }) => {
+  await page.clock.install()
   // The service's player tells this test, too, whom it speaks to.
   await page.addInitScript(() => {
     type Channel = { bind: (event: string, react: (told: object) => void) => void }
@@ -45,7 +46,8 @@ test('a broadcast that stops for a moment goes on, and one that was left leaves 
   await expect(page.getByText('加载完毕')).toBeVisible()
   await page.evaluate('stopBroadcast()')
   await expect(page.getByText('直播暂无视频')).toBeVisible()
-  await expect(page.getByText('直播暂无视频')).toBeHidden({ timeout: 20_000 })
+  await page.clock.runFor(8000)
+  await expect(page.getByText('直播暂无视频')).toBeHidden()
 
   await page.goBack()
   await page.getByRole('navigation', { name: '主导航' }).getByText('课程').click()
@@ -53,6 +55,8 @@ test('a broadcast that stops for a moment goes on, and one that was left leaves 
   const place = page.url()
   await trouble(page, { path: 'student/detail', body: '{"id":"live-questions","status":3}' })
   await page.evaluate('stopBroadcast()')
+  await page.clock.runFor(8000)
+  await isTakenUp(page)
   await expect(page.getByRole('dialog')).toHaveCount(0)
   expect(page.url()).toBe(place)
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, received, signInPhone, tapUntil, test, trouble } from './learner'
+import { expect, hold, openHome, received, signInPhone, tapUntil, test } from './learner'
 
 const button = (page: Page, name: string): ReturnType<Page['getByRole']> =>
   page.getByRole('button', { name, exact: true })
@@ -38,12 +38,11 @@ test('the last choice counts, however late the one before is answered', async ({
     await button(page, from).click()
     await button(page, to).click()
   }
-  await trouble(page, { path: 'type=5', delay: 1500, times: 1 })
-  const late = page.waitForResponse(/front-list.*type=5/)
+  const late = await hold(page, /front-list.*type=5/)
   await choose('全部', 'PPT')
   await choose('PPT', 'MP4')
   await expect(film.first()).toBeVisible()
-  await late
+  await late.arrive()
   await expect(page.getByRole('button', { name: /\.pptx/ })).toHaveCount(0)
   await expect(film.first()).toBeVisible()
 })

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, isTakenUp, received, tapUntil, test, trouble } from './learner'
+import { expect, hold, received, tapUntil, test, trouble } from './learner'
 
 // The light goes straight to its cell, but where a test looks at it.
 test.use({ contextOptions: { reducedMotion: 'reduce' } })
@@ -205,13 +205,11 @@ test('whoever goes back before a draw begins keeps it, and who looks at the rule
   await button(page, '新春学习抽奖').click()
   await expect(start(page)).toContainText('免费1次')
   const look = await hold(page, /activity-info/)
-  const late = page.waitForResponse(/activity-info/)
   await start(page).click()
   await look.isAsked
   await page.goBack()
   await expect(page).toHaveURL(/#\/home$/)
-  look.release()
-  await isTakenUp(page, late)
+  await look.arrive()
   expect(await draws(page)).toEqual([])
 
   await button(page, '新春学习抽奖').click()

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, received, tapUntil, test, trouble } from './learner'
+import { expect, hold, received, test, trouble } from './learner'
 
 /** The order page of goods, filled in as far as the platform needs it. */
 async function openOrder(page: Page, goods = 'goods-cup'): Promise<void> {
@@ -11,8 +11,7 @@ async function openOrder(page: Page, goods = 'goods-cup'): Promise<void> {
 
 async function choose(page: Page, field: string, value: string): Promise<void> {
   const sheet = page.getByRole('dialog').filter({ hasText: field })
-  // While the places are still on their way, a tap only asks for them.
-  await tapUntil(page.getByRole('button', { name: field }), sheet)
+  await page.getByRole('button', { name: field }).click()
   await sheet.getByRole('button', { name: value, exact: true }).click()
   await sheet.getByRole('button', { name: '确认' }).click()
   await expect(page.getByRole('button', { name: `${field} ${value}` })).toBeVisible()

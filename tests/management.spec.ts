@@ -1,4 +1,4 @@
-import { expect, signInPhone, swipeUp, trouble, visitorTest as test } from './learner'
+import { expect, isTakenUp, signInPhone, swipeUp, trouble, visitorTest as test } from './learner'
 
 /** Has every role. */
 test.beforeEach(({ context, learner }) => signInPhone(context, learner.replace('learner', 'teacher')))
@@ -27,7 +27,7 @@ test('somebody who leads people has a page for it, with a panel for each role', 
   await page.getByRole('button', { name: '搜索' }).click()
   await page.getByRole('button', { name: '清空' }).click()
   await expect(page.getByText('许嘉禾')).toBeVisible()
-  await (await late).finished()
+  await isTakenUp(page, late)
   await expect(page.getByText('许嘉禾')).toBeVisible()
 
   // Without their counts, requests can be decided all the same.
@@ -89,7 +89,7 @@ test('the position shown is the one chosen last, and leads to what it asks for',
   const late = page.waitForResponse(/position-trainer/)
   await page.getByRole('tab', { name: '内训师' }).click()
   await page.getByRole('tab', { name: '门店店长' }).click()
-  await (await late).finished()
+  await isTakenUp(page, late)
   await page.getByRole('button', { name: /现场安全检查三百条/ }).click()
   await expect(page).toHaveURL(/study\/course\/detail\/check-handbook/)
 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Course } from '../src/api/course'
-import { expect, hold, isTakenUp, openHome, test } from './learner'
+import { expect, hold, openHome, test } from './learner'
 
 /* An answer is on its way, and the learner taps something else. */
 
@@ -34,7 +34,6 @@ for (const { what, course, film, slow, next } of [
     await page.goto(`/#/study/course/detail/${course}`)
     if (course === 'first-week') await tap(page, '第二天 安全与制度')
     const answer = await hold(page, slow)
-    const late = page.waitForResponse(slow)
     const asked: string[] = []
     page.on('request', (request) => asked.push(request.url()))
     await tap(page, what, course === 'fire-safety')
@@ -43,8 +42,7 @@ for (const { what, course, film, slow, next } of [
       await tap(page, film)
       await expect(page.locator('video')).toBeVisible({ timeout: 2000 })
     }).toPass()
-    answer.release()
-    await isTakenUp(page, late)
+    await answer.arrive()
     expect(asked.filter((url) => url.includes(next))).toEqual([])
     await expect(page.locator('video')).toBeVisible()
   })

@@ -3,7 +3,6 @@ import {
   expect,
   flickerNetwork,
   hold,
-  isTakenUp,
   openHome,
   putAside,
   signInPhone,
@@ -270,13 +269,11 @@ test('a notice that cannot be opened leads back, but nobody who has gone on', as
   await expect(page).toHaveURL(/#\/notice/)
 
   const answer = await hold(page, /message-notice\/notice/)
-  const late = page.waitForResponse(/message-notice\/notice/)
   await page.getByText('查看详情').first().click()
   await answer.isAsked
   await back(page)
   await expect(page).toHaveURL(/#\/notice/)
-  answer.release()
-  await isTakenUp(page, late)
+  await answer.arrive()
   await expect(page).toHaveURL(/#\/notice/)
 })
 

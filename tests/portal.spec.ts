@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, isTakenUp, openHome, skipStartPages, test, visitorTest } from './learner'
+import { expect, hold, openHome, skipStartPages, test, visitorTest } from './learner'
 
 const block = (page: Page, title: string): Locator =>
   page.locator('section').filter({ has: page.getByRole('heading', { name: title, exact: true }) })
@@ -83,11 +83,9 @@ test('the home page stays what it is, though the home of a business unit was on 
   const homes = await hold(page, /business-home-config\/organization/)
   await page.goto('/#/business-home?id=business-stores')
   await homes.isAsked
-  const late = page.waitForResponse(/business-home-config\/organization/)
   await page.goto('/#/home')
   const own = page.getByRole('heading', { name: '本月必修' })
   await expect(own).toBeVisible()
-  homes.release()
-  await isTakenUp(page, late)
+  await homes.arrive()
   await expect(own).toBeVisible()
 })

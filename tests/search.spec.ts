@@ -217,7 +217,7 @@ test('further pages belong to the search that is shown', async ({ page }) => {
   await field(page).fill('顾客')
   const first = page.getByRole('article').first()
   await expect(first).toContainText('顾客')
-  further.release()
+  await further.arrive()
   await expect(first).toContainText('顾客')
   expect(pages('安全')).toEqual(['1', '2'])
   expect(pages('顾客')[0]).toBe('1')

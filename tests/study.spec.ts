@@ -123,13 +123,11 @@ test('whoever changes the section quickly gets the last one, and only that is re
   await openCourse(page, 'fire-safety')
   await page.getByRole('button', { name: /第二章/ }).click()
   const film = await hold(page, /info-app\/file-fire-safety-2-1/)
-  const isLate = page.waitForResponse(/info-app\/file-fire-safety-2-1/)
   await section(page, '火场逃生三要点').click()
   await film.isAsked
   const picture = page.getByRole('img', { name: '三楼疏散路线' }).first()
   await tapUntil(section(page, '三楼疏散路线').first(), picture)
-  film.release()
-  await isLate
+  await film.arrive()
   await expect(section(page, '三楼疏散路线').first()).toHaveAttribute('aria-current', 'true')
   await expect(page.locator('video')).toHaveCount(0)
   await expect.poll(() => startedLogs(page)).toEqual(['fire-safety-2-2'])

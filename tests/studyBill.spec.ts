@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import type { SentBill } from '../src/api/record/bill'
-import { expect, hold, isTakenUp, test, trouble } from './learner'
+import { expect, hold, test, trouble } from './learner'
 
 const address = '/#/profile/mystudybill'
 const lastYear = new Date().getFullYear() - 1
@@ -77,16 +77,11 @@ test('whoever comes from another screen finds the light in its place, too', asyn
 
 test('the slides stand in their order before the charts have come', async ({ page, learner }) => {
   await studyLastYear(page, learner)
-  let letCome = (): void => undefined
-  const wait = new Promise<void>((resolve) => (letCome = resolve))
-  await page.route(/library-.*\.js/, async (route) => {
-    await wait
-    await route.continue()
-  })
+  const charts = await hold(page, /library-.*\.js/)
   await openBill(page)
   const withCharts = ['累计学习时长', '学习课程', '时段分布']
   for (const words of ['第一次开启', ...withCharts, 'END']) await swipeTo(page, words)
-  letCome()
+  charts.release()
   for (const words of withCharts.reverse()) {
     await swipeTo(page, words, 'down')
     await expect(chart(page, words)).toBeInViewport()
@@ -158,12 +153,10 @@ test('without a bill, or without an answer, the learner stays where they are', a
   // Whoever has gone back by then hears nothing of it.
   await expect(refusal).toBeHidden()
   const bill = await hold(page, /profile\/studyBill/)
-  const late = page.waitForResponse(/profile\/studyBill/)
   await open()
   await bill.isAsked
   await page.goBack()
-  bill.release()
-  await isTakenUp(page, late)
+  await bill.arrive()
   await expect(refusal).toBeHidden()
   await expect(page).toHaveURL(/setting$/)
 

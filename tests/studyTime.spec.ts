@@ -20,24 +20,13 @@ test('study time follows the period, and a late answer stays out of another one'
   const hoursOfThisYear = await total.innerText()
 
   // Last year answers only when this year stands again.
-  let answer = (): void => undefined
-  const isAnswered = new Promise<void>((resolve) => (answer = resolve))
   const lastYear = `${new Date().getFullYear() - 1}-01-01`
-  await page.route(
-    (url) => url.searchParams.get('startTime') === lastYear,
-    async (route) => {
-      await isAnswered
-      await route.continue()
-    },
-    { times: 2 },
-  )
+  const late = await hold(page, ({ searchParams }) => searchParams.get('startTime') === lastYear)
   await choose('去年')
   await expect(courses).toHaveText('共学习 – 门课程')
   await choose('今年')
   await expect(courses).toHaveText(thisYear)
-  const late = page.waitForResponse((response) => response.url().includes(lastYear))
-  answer()
-  await late
+  await late.arrive()
   await expect(total).toHaveText(hoursOfThisYear)
   await expect(courses).toHaveText(thisYear)
 

@@ -17,14 +17,19 @@ export type Sessions = {
   memberOf: (request: FastifyRequest) => DemoMember
 }
 
+/** Whose each token is. Whoever works on this backend stays signed in when a saved file starts it anew. */
+const remembered = globalThis as { openSessions?: Map<string, string> }
+
 export function createSessions(company: Company): Sessions {
-  const open = new Map<string, string>()
+  const open = (remembered.openSessions ??= new Map())
   const endings = new Map<string, number | undefined>()
   const tokenOf = (request: FastifyRequest): string =>
     /__(.*)/.exec(request.headers.authorization ?? '')?.[1] ??
     String((request.query as Record<string, string>).access_token ?? '')
-  const memberWith = (token: string): DemoMember | undefined =>
-    company.members.find(({ id }) => id === open.get(token.replace(/^\w+?__/, '')))
+  function memberWith(token: string): DemoMember | undefined {
+    const owner = open.get(token.replace(/^\w+?__/, '')) ?? ''
+    return company.members.find(({ id }) => id === owner) ?? company.findMember(owner.replace('member-', ''))
+  }
   function visitorOf(request: FastifyRequest): DemoMember | undefined {
     const token = tokenOf(request)
     const member = memberWith(token)

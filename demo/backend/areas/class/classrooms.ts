@@ -178,23 +178,28 @@ export function createClassrooms({ of, company }: Demo): Classrooms {
 
   function furnish(info: DemoClass): Classroom {
     const { activities, stages } = activitiesOf(info, titles)
+    const others = strangers.slice(0, info.studentNum)
+    let sessions: Session[] | undefined
     const room: Classroom = {
       info,
-      students: strangers
-        .slice(0, info.studentNum)
-        .map((stranger, index) => studentFrom(info, stranger, index)),
+      students: others.map((stranger, index) => studentFrom(info, stranger, index)),
       groups: info.isOurs
         ? ['晨光组', '破浪组', '青松组', '远山组'].map((name, index) => ({
             id: `${info.id}-group-${index}`,
             name,
           }))
         : [],
-      sessions: [],
+      // A year of attendance. Most colleagues never look at it, and a test has one of its own.
+      get sessions() {
+        return (sessions ??= info.isOurs ? sessionsOf(info, activities, others) : [])
+      },
+      set sessions(changed) {
+        sessions = changed
+      },
       activities,
       stages,
       readNotices: new Set(),
     }
-    if (info.isOurs) room.sessions = sessionsOf(room)
     for (const [place, nominationId] of info.nominated ?? []) nominate(room, strangers[place]!, nominationId)
     return room
   }
@@ -294,7 +299,7 @@ export function createClassrooms({ of, company }: Demo): Classrooms {
 }
 
 /** Morning and afternoon of each day with lessons; today one is always open, and the next is near. */
-function sessionsOf({ info, activities, students }: Classroom): Session[] {
+function sessionsOf(info: DemoClass, activities: DemoActivity[], students: Stranger[]): Session[] {
   const now = Date.now()
   const place = info.trainPlace?.replace(/^.*号 /, '') ?? ''
   const session = (id: string, name: string, startTime: number, endTime: number): Session => ({
@@ -327,14 +332,14 @@ function sessionsOf({ info, activities, students }: Classroom): Session[] {
   const { present, late, absent, onLeave } = attendanceStates
   const usual = [present, present, present, late, present, present, absent, present, onLeave]
   for (const past of sessions.filter(({ endTime }) => endTime < now)) {
-    for (const [index, { memberId }] of students.entries()) {
+    for (const [index, { id: memberId }] of students.entries()) {
       const status = usual[index % usual.length]!
       const signTime = isThere({ status }) ? past.startTime + index * minute : undefined
       past.entries.set(memberId, { id: `${past.id}-${memberId}`, memberId, status, signTime })
     }
   }
   const asked = sessions.find(({ id }) => id.endsWith('-next'))
-  for (const { memberId } of asked ? students.slice(4, 6) : []) {
+  for (const { id: memberId } of asked ? students.slice(4, 6) : []) {
     asked!.entries.set(memberId, {
       id: `${asked!.id}-${memberId}`,
       memberId,
