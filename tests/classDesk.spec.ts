@@ -185,7 +185,8 @@ test('a session is added once, within the time of its class, and deleted', async
   await save.click()
   await expect(desk.getByText('结束时间应晚于开始时间').first()).toBeVisible()
 
-  // From midnight until now. A wheel still runs out when the time is confirmed.
+  // From midnight until now. The wheels still run out when the time is confirmed.
+  await desk.addStyleTag({ content: '.van-picker-column * { transition-duration: 60s !important }' })
   await dialog.getByRole('button', { name: /开始时间/ }).click()
   await desk.getByText('下一步').click()
   for (const at of [3, 4]) {

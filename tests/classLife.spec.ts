@@ -76,6 +76,21 @@ test('a photo of a class that was swiped away in a tunnel comes once the network
   await expect(photo).not.toHaveJSProperty('naturalWidth', 0)
 })
 
+test('a finger that rests on a photo of the class, and trembles, is offered to save it', async ({ page }) => {
+  await page.goto('/#/classPhoto?id=class-lead&index=0')
+  const photo = page.locator('.stage img').first()
+  await expect(photo).toBeVisible()
+  await photo.evaluate((target) => {
+    const tell = (type: string, clientX: number): boolean =>
+      target.dispatchEvent(
+        new TouchEvent(type, { touches: [new Touch({ identifier: 1, target, clientX })], bubbles: true }),
+      )
+    tell('touchstart', 100)
+    tell('touchmove', 101)
+  })
+  await expect(page.getByRole('dialog').getByRole('button', { name: '保存图片' })).toBeVisible()
+})
+
 for (const messenger of ['MicroMessenger', 'DingTalk']) {
   test.describe(`in ${messenger}`, () => {
     test.use({ userAgent: `Mozilla/5.0 (Linux; Android 14) Chrome/100.0 ${messenger}/8.0` })

@@ -28,6 +28,7 @@ import { listenAtDesk } from './desk'
 import { hearNativeRefusals } from './nativeRequests'
 import { followOtherPages } from './otherPages'
 import { tidyPhoneNumbers } from './phoneNumbers'
+import { letSheetsScroll } from './sheetScroll'
 import { closeTypedGaps } from './typedGaps'
 import { tellWhatIsCut } from './whatIsCut'
 
@@ -121,6 +122,7 @@ export function followDevice(): void {
   tellWhatIsCut()
   tidyPhoneNumbers()
   closeTypedGaps()
+  letSheetsScroll()
   listenAtDesk()
   whenBackOnline(uploadOfflineInfo)
   whenBackOnline(() => {

@@ -13,11 +13,12 @@ it.each([
     attachTo: document.body,
   })
   const words = row.get('p')
-  await words.trigger('touchstart', { touches: [{ clientX: 100, clientY: 100 }] })
+  // Some iPhones use the same one for all events.
+  const finger = { clientX: 100, clientY: 100 }
+  await words.trigger('touchstart', { touches: [finger] })
+  Object.assign(finger, { clientX: 100 + by.x, clientY: 100 + by.y })
   const move = new Event('touchmove', { bubbles: true, cancelable: true })
-  words.element.dispatchEvent(
-    Object.assign(move, { touches: [{ clientX: 100 + by.x, clientY: 100 + by.y }] }),
-  )
+  words.element.dispatchEvent(Object.assign(move, { touches: [finger] }))
   expect(move.defaultPrevented).toBe(isSwipe)
   row.unmount()
 })

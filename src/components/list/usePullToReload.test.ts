@@ -20,7 +20,11 @@ async function drag(way: { across: number; down: number }, course: Course) {
     { attachTo: document.body },
   )
   const row = list.get('p')
-  const at = (clientX: number, clientY: number) => ({ touches: [{ clientX, clientY }] })
+  // Some iPhones use the same one for all events.
+  const finger = {}
+  const at = (clientX: number, clientY: number) => ({
+    touches: [Object.assign(finger, { clientX, clientY })],
+  })
   const scrollTo = async (top: number): Promise<void> => {
     area.value!.scrollTop = top
     await list.trigger('scroll')

@@ -1,4 +1,5 @@
 import { onMounted, onUnmounted, ref, type Ref } from 'vue'
+import { placeOf, type FingerPlace } from '@/commons/fingerPlace'
 import { isUndecided } from '@/commons/firstPixels'
 import { hasJustMarked } from '@/commons/marking'
 
@@ -24,7 +25,7 @@ export function usePullToReload(
   reload: () => Promise<{ tellMilliseconds: number }>,
 ): Pull {
   const stage = ref<PullStage>('resting')
-  let start: Touch | undefined
+  let start: FingerPlace | undefined
   /** The list has come to its top under this finger: the way there was no pull, only what follows. */
   let hasReachedTop = false
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -39,7 +40,7 @@ export function usePullToReload(
   function touch({ touches, target }: TouchEvent): void {
     // A second finger ends the pull of the first.
     if (stage.value === 'pulling' || stage.value === 'ready') settle()
-    start = stage.value === 'resting' && touches.length === 1 ? touches[0] : undefined
+    start = stage.value === 'resting' && touches.length === 1 ? placeOf(touches[0]) : undefined
     hasReachedTop = false
     // A line that gives way to the rows under the finger is the only one to hear of its end.
     for (const end of ['touchend', 'touchcancel'])
@@ -47,7 +48,7 @@ export function usePullToReload(
   }
 
   function move(event: TouchEvent): void {
-    const [finger] = event.touches
+    const finger = placeOf(event.touches[0])
     if (!start || !finger) return
     if (hasReachedTop) {
       hasReachedTop = false
@@ -59,8 +60,8 @@ export function usePullToReload(
       settle()
       return
     }
-    const across = finger.clientX - start.clientX
-    const down = finger.clientY - start.clientY
+    const across = finger.x - start.x
+    const down = finger.y - start.y
     if (stage.value === 'resting') {
       if (isUndecided(across, down)) return
       // A finger that begins by going up or sideways scrolls the list or swipes something in it.

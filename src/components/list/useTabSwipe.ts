@@ -1,4 +1,5 @@
 import type { Ref } from 'vue'
+import { placeOf, type FingerPlace } from '@/commons/fingerPlace'
 import { hasJustMarked } from '@/commons/marking'
 
 /** A shorter drag is a tap or a wish to scroll. */
@@ -9,18 +10,19 @@ export function useTabSwipe(
   tab: Ref<number>,
   count: number,
 ): { begin: (event: TouchEvent) => void; end: (event: TouchEvent) => void } {
-  let start: Touch | undefined
+  let start: FingerPlace | undefined
 
   return {
     begin: ({ touches, target }) => {
       // A wide table scrolls under the finger.
       const isFree = touches.length === 1 && !(target as Element).closest('table')
-      start = isFree ? touches[0] : undefined
+      start = isFree ? placeOf(touches[0]) : undefined
     },
-    end: ({ changedTouches: [end] }) => {
+    end: ({ changedTouches }) => {
+      const end = placeOf(changedTouches[0])
       if (!start || !end || hasJustMarked()) return
-      const across = end.clientX - start.clientX
-      const along = Math.abs(end.clientY - start.clientY)
+      const across = end.x - start.x
+      const along = Math.abs(end.y - start.y)
       if (Math.abs(across) < Math.max(shortestSwipe, 2 * along)) return
       tab.value = Math.min(count - 1, Math.max(0, tab.value - Math.sign(across)))
     },
