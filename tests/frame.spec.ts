@@ -88,6 +88,18 @@ test('an address that is typed into the open app is a step of its own, and back 
   await expect(page).toHaveURL(/#\/home$/)
 })
 
+test('a message stands over the picture of a course, and leaves it open', async ({ page, learner }) => {
+  await signIn(page, learner)
+  await page.goto('/?phone=android#/study/course/photodetails?src=/route.png')
+  const picture = page.locator('.pswp--open')
+  await expect(picture).toBeVisible()
+  await page.evaluate(() => window.demoPhone!.fireNotification({ text: '考试改到三点' }))
+  const message = page.getByRole('dialog').filter({ hasText: '考试改到三点' })
+  await message.getByRole('button', { name: '取消' }).click()
+  await expect(message).toBeHidden()
+  await expect(picture).toBeVisible()
+})
+
 test('back turns a message down, and leaves the menu below it open', async ({ page, learner }) => {
   await signIn(page, learner)
   await page.goto('/?phone=android#/home')
