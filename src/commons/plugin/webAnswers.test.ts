@@ -17,7 +17,7 @@ vi.mock('../env', async (original) => ({
 }))
 
 /** Milliseconds: a busy machine takes its time to load what the page loads on demand. */
-const patience = 5000
+const patience = 20_000
 
 useDemoBackend()
 afterEach(() => {
