@@ -108,6 +108,9 @@ test.describe('bad luck at the start', () => {
         needed.release()
         const notice = page.getByRole('alert')
         await expect(notice).toContainText('请检查网络后重试')
+        // Without a network, another try ends here again, and not on the browser's own page.
+        await page.getByRole('button', { name: '重试' }).click()
+        await expect(notice).toBeVisible()
         await context.setOffline(false)
         await expect(page).toHaveURL(end)
         await expect(notice).toHaveCount(0)
