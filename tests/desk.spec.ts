@@ -29,7 +29,8 @@ async function clickUnsteadily(clicked: Locator, x = 35, to = 55): Promise<void>
 
 test('text is marked and copied from a post, and a click opens it all the same', async ({ page }) => {
   await page.goto('/#/ask')
-  const words = page.locator('.ask-card .words').first()
+  // The first post may be a colleague's, and short.
+  const words = page.locator('.ask-card .words', { hasText: '昨天接待了三位顾客' })
   await clickUnsteadily(words, 2, 80)
   expect(await page.evaluate(() => String(getSelection()))).not.toBe('')
   await expect(page).toHaveURL(/#\/ask$/)
