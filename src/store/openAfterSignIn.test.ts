@@ -5,6 +5,7 @@ import { currentRoute, goBack } from '@/commons/navigation/history'
 import { connectRouter, openPath } from '@/commons/navigation/screens'
 import { noteTouch } from '@/commons/navigation/untouched'
 import { changeUser } from '@/commons/session/currentUser'
+import { useLoginStore } from './account/login'
 import { comeBackAfterSignIn, openAfterSignIn } from './openAfterSignIn'
 
 /** Where a course's entry check leads. */
@@ -93,4 +94,12 @@ it('who is signed out again as soon as the home page stands keeps the login page
   await openPath('/login', { replace: true })
   await vi.dynamicImportSettled()
   expect(currentRoute().path).toBe('/login')
+})
+
+it('an invitation that has opened after one sign-in doesn’t open after the next', async () => {
+  useLoginStore().CHANGE_AFTER_ROUTER_PATH('/activity/gensee-share/live')
+  sessionStorage.setItem('goBackPageLogger', '{"entered":false,"page":0,"params":{"id":"live"}}')
+  await openAfterSignIn('')
+  expect(currentRoute().path).toBe('/entered/live')
+  expect(useLoginStore().afterRouterPath).toBe('')
 })

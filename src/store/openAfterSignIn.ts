@@ -131,13 +131,13 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   interruptedTap = undefined
   const interrupted = takeInterruption()
   const left = interrupted && isFor(interrupted) ? interrupted : undefined
+  const keptPath = login.afterRouterPath
+  login.CHANGE_AFTER_ROUTER_PATH('')
   const visit = readJson<InterruptedVisit>('goBackPageLogger', 'sessionStorage')
   if (visit && !visit.entered) {
     return useSysStore().goBackPageLogger(visit)
   }
 
-  const keptPath = login.afterRouterPath
-  login.CHANGE_AFTER_ROUTER_PATH('')
   const wanted = loginPath || (!keptPath && left?.learnerId && left.path)
   if (wanted) {
     if (tap?.path === wanted) return filterRouterPath(wanted, tap.open)
