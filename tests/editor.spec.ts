@@ -156,7 +156,7 @@ test('what comes from Word, a table or Windows reads as it did there, and the le
   const marked = (mark: string, words: string): string =>
     `<p style="text-indent:-18pt;mso-list:l0 level1 lfo1"><span style="mso-list:Ignore">${mark}<i>&nbsp;</i></span>${words}</p>`
   const word = `<p style="text-indent:24pt">起火时</p>${marked('一、', '关阀')}${marked('二、', '报警')}${marked('l', '119')}`
-  const table = '<tr><th>班次</th><th>值班</th></tr><tr><td>早</td><td>周宁</td></tr>'
+  const table = '<tr><th>班次</th><th>值班</th></tr><tr><th>早</th><td>周宁</td></tr>'
   const cases = [
     [
       'text/html',
