@@ -45,6 +45,15 @@ test('a survey is answered over a bad network and handed in once', async ({ page
   await expect(question(reopened, '第一周的安排').getByRole('radio', { name: /不满意/ })).toBeChecked()
 })
 
+test('on one long page, too, a reload leaves the learner at their question', async ({ page }) => {
+  await enter(page, 'survey-first-week')
+  const last = question(page, '还有什么想告诉我们')
+  await expect(last).not.toBeInViewport()
+  await last.getByRole('textbox').click()
+  await page.reload()
+  await expect(last).toBeInViewport({ ratio: 0.5 })
+})
+
 test('with one question a page, the missing one opens; the back key asks before answers are left', async ({
   page,
 }) => {

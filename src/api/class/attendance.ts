@@ -4,6 +4,7 @@ import type { Page } from '@/commons/lists/usePagedList'
 import type { Attendance, LeaveState } from './attendanceStates'
 import { classPaths as paths } from './paths'
 import { wholeList } from '../wholeList'
+import { withTextId } from '../withTextId'
 
 /* Attendance as a learner has it. Times are milliseconds. */
 
@@ -56,7 +57,8 @@ export async function getNearestSign(classId: string): Promise<SignSession | und
 }
 
 async function firstOf(path: string, classId: string): Promise<SignSession | undefined> {
-  return (await dated(request.page<SignSession>(path, { classId, pageSize: 1, page: 1 }))).items[0]
+  const query = { classId, pageSize: 1, page: 1 }
+  return (await dated(request.page(path, query, withTextId<SignSession>))).items[0]
 }
 
 export type SignQuery = {
@@ -70,7 +72,7 @@ export type SignQuery = {
 }
 
 export function getSignListFn(query: SignQuery): Promise<Page<SignSession>> {
-  return dated(request.page(paths.newSigns, query))
+  return dated(request.page(paths.newSigns, query, withTextId<SignSession>))
 }
 
 /** Every session that is asked for, however many pages it takes. */

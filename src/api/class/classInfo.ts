@@ -1,4 +1,5 @@
 import { promised, request } from '@/commons/request'
+import { withTextId } from '../withTextId'
 import { classPaths as paths } from './paths'
 
 /** 1 draft, 2 being planned, 3 enrolling, 4 about to begin, 5 running, 6 about to close, 7 closed, 8 withdrawn. */
@@ -43,8 +44,8 @@ export type ClassInfo = {
   serverTime?: number
 }
 
-export function classDetailsInitAction(id: string): Promise<ClassInfo> {
-  return request.record(paths.basic(id))
+export async function classDetailsInitAction(id: string): Promise<ClassInfo> {
+  return withTextId(await request.record<ClassInfo>(paths.basic(id)))
 }
 
 /* The way in */

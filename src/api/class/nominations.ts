@@ -1,6 +1,7 @@
 import type { Page } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
 import { inPortions } from '../inPortions'
+import { withTextId } from '../withTextId'
 import { classPaths as paths } from './paths'
 
 /** A department puts colleagues forward for a class. Times are milliseconds. */
@@ -72,8 +73,12 @@ export async function deletePersonDatas(id: string, studentId: string): Promise<
 export type OrganizationNode = { id: string; name: string; level: number }
 
 /** The organisation, and those below it. */
-export function getOrganizationList(rootId: string, organizationId: string): Promise<OrganizationNode[]> {
-  return request.list(paths.organizationList, { rootId, organizationId })
+export async function getOrganizationList(
+  rootId: string,
+  organizationId: string,
+): Promise<OrganizationNode[]> {
+  const nodes = await request.list<OrganizationNode>(paths.organizationList, { rootId, organizationId })
+  return nodes.map(withTextId)
 }
 
 /** The main position of each member, in the order asked for. */

@@ -2,6 +2,7 @@ import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
 import { wholeList } from '../wholeList'
+import { withTextId } from '../withTextId'
 
 /** 1 not published, 2 not open yet, 3 open, 4 over, 5 withdrawn, 6 being published. */
 export type VoteStatus = 1 | 2 | 3 | 4 | 5 | 6
@@ -17,7 +18,7 @@ export type ClassVote = {
 }
 
 /** Before anybody has voted, there may be no number. */
-const voteOf = (vote: ClassVote): ClassVote => ({ ...vote, joinNumber: vote.joinNumber ?? 0 })
+const voteOf = (vote: ClassVote): ClassVote => ({ ...withTextId(vote), joinNumber: vote.joinNumber ?? 0 })
 
 export type VoteQuestion = {
   /** Set by the platform. */

@@ -1,5 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
+import { withTextId } from '../withTextId'
 
 const book = 'api/v1/human/mall/receiving-address'
 
@@ -25,11 +26,7 @@ export type Address = AddressForm & {
 
 export async function getAddressList(): Promise<Address[]> {
   const addresses = await request.list<Address>(paths.addressList)
-  return addresses.map(({ id, ...address }) => ({
-    ...address,
-    id: String(id),
-    postcode: address.postcode ?? '',
-  }))
+  return addresses.map((address) => ({ ...withTextId(address), postcode: address.postcode ?? '' }))
 }
 
 export async function addAddress(address: AddressForm): Promise<void> {

@@ -17,12 +17,13 @@ export type Dated = { askedAt?: number }
 export class JustChanged<Row extends Dated> {
   private readonly changes = shallowReactive(new Map<string, { at: number; change: (row: Row) => Row }>())
 
+  /** Some platforms number their records, and addresses hold text: both name the same one. */
   note(id: string, change: (row: Row) => Row): void {
-    this.changes.set(id, { at: Date.now(), change })
+    this.changes.set(String(id), { at: Date.now(), change })
   }
 
   upToDate(id: string, row: Row): Row {
-    const news = this.changes.get(id)
+    const news = this.changes.get(String(id))
     return news && news.at > (row.askedAt ?? 0) ? news.change(row) : row
   }
 }

@@ -50,6 +50,15 @@ it('a sign-in whose answer is lost counts, and is told as what it is', async () 
   expect(await signIn({ ...session, timeStamp: old })).toBe(false)
 })
 
+it('a sign-in counts that has arrived before, also where the platform numbers its sessions', async () => {
+  root.global.currentUser = signInColleague()
+  const items = [
+    { id: 7, classSignDetail: { id: 1, signTime: Date.now(), status: attendanceStates.present } },
+  ]
+  backend().controls.trouble({ path: 'class-sign/list', body: JSON.stringify({ items, recordCount: 1 }) })
+  expect(await signIn({ ...session, signId: '7', timeStamp: '' })).toBe(true)
+})
+
 it('a scan leaves what the head teacher has entered', async () => {
   const learner = signInColleague()
   root.global.currentUser = learner

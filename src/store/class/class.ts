@@ -79,7 +79,8 @@ export const useClassStore = defineStore('class_store', {
       if (!isWanted()) return
       if (member?.status === enrolled) {
         writeIsStudent(true)
-        this.memberOf = id
+        // Lists may have numbered it.
+        this.memberOf = String(id)
         this.leaveDesk(id)
         return void (await openScreen('classDetails', { id }))
       }

@@ -81,7 +81,8 @@ export const useResearchStore = defineStore('research', {
     statusOf:
       (state) =>
       (surveyId: string): SurveyStanding | undefined =>
-        state.sResearchStatus?.surveyId === surveyId ? state.sResearchStatus.record : undefined,
+        // Lists may have numbered it.
+        String(state.sResearchStatus?.surveyId) === surveyId ? state.sResearchStatus?.record : undefined,
     /** Empty where nobody is evaluated, or one person alone. */
     lecturersOf:
       (state) =>
