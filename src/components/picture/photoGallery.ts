@@ -90,23 +90,16 @@ export function showPhotos({ place, photos, index, coming, save, closing, closed
     return { x: left - origin.left, y: top - origin.top, w: width }
   })
 
-  // A picture that comes at a second try finds a message in its place, which the gallery would leave there.
-  const replaced = new WeakSet<object>()
-  gallery.addFilter('contentErrorElement', (message, content) => {
-    replaced.add(content)
-    return message
-  })
-  gallery.on('loadComplete', ({ content, isError }) => {
-    if (!isError && replaced.delete(content)) gallery.refreshSlideContent(content.index)
-  })
-
-  // Records and small forms don't always tell the true proportions: the picture does.
+  // Records and small forms don't always tell the true proportions: the picture does. One that comes at a second try finds
+  // a message in its place, which the gallery would leave there. Both at once: a picture that is known already is there
+  // while its slide is still being built, and to build that anew would leave two.
+  const pictures = new WeakMap<object, HTMLImageElement>()
   gallery.on('loadComplete', ({ content }) => {
-    const picture = content.element
+    const picture = pictures.get(content)
     const slide = slides[content.index]
-    if (!slide || !(picture instanceof HTMLImageElement) || !picture.naturalWidth) return
+    if (!slide || !picture?.naturalWidth) return
     const { naturalWidth: width, naturalHeight: height } = picture
-    if (slide.width === width && slide.height === height) return
+    if (content.element === picture && slide.width === width && slide.height === height) return
     Object.assign(slide, { width, height })
     gallery.refreshSlideContent(content.index)
   })
@@ -138,9 +131,11 @@ export function showPhotos({ place, photos, index, coming, save, closing, closed
     })
   })
   gallery.on('close', closing)
-  gallery.on('contentLoadImage', ({ content: { element: picture, index } }) => {
+  gallery.on('contentLoadImage', ({ content }) => {
+    const picture = content.element
     if (!(picture instanceof HTMLImageElement)) return
-    picture.referrerPolicy = small[index]?.referrerPolicy ?? ''
+    pictures.set(content, picture)
+    picture.referrerPolicy = small[content.index]?.referrerPolicy ?? ''
     // Many a formula has no ground of its own: black letters on a black screen.
     picture.addEventListener('load', () => (picture.style.background = 'var(--card)'))
     coming.add(picture)
