@@ -1,5 +1,4 @@
-import { placeOf, type FingerPlace } from '@/commons/fingerPlace'
-import { isUndecided } from '@/commons/firstPixels'
+import { fingerPlace, hasHardlyMoved, type FingerPlace } from '@/commons/finger'
 
 /**
  * While a sheet is open, the kit stops each finger that would move the page behind it. Of one that draws a list in the
@@ -8,14 +7,14 @@ import { isUndecided } from '@/commons/firstPixels'
 export function letSheetsScroll(): void {
   let start: FingerPlace | undefined
   const hear = { passive: true, capture: true }
-  document.addEventListener('touchstart', ({ touches }) => (start = placeOf(touches[0])), hear)
+  document.addEventListener('touchstart', ({ touches }) => (start = fingerPlace(touches[0])), hear)
   // The kit listens to the document.
   document.body.addEventListener(
     'touchmove',
     (event) => {
-      const finger = placeOf(event.touches[0])
+      const finger = fingerPlace(event.touches[0])
       if (!start || !finger) return
-      if (isUndecided(finger.x - start.x, finger.y - start.y)) event.stopPropagation()
+      if (hasHardlyMoved(finger.x - start.x, finger.y - start.y)) event.stopPropagation()
       else start = undefined
     },
     { passive: true },
