@@ -327,7 +327,7 @@ test('whoever comes back after hours gets a fresh page, but not while they read 
   await expect(page).toHaveURL(/#\/home$/)
   // It is still due, but not after a look into another app.
   let isAsked = false
-  page.on('request', (request) => (isAsked ||= request.method() === 'HEAD'))
+  page.on('request', (request) => (isAsked ||= ownAddress(new URL(request.url()))))
   await putAside(page, '00:10')
   await page.evaluate(() => fetch('/custom/config.json'))
   expect(isAsked).toBe(false)

@@ -88,7 +88,7 @@ test('a screen that does not arrive draws nobody away who has gone on', async ({
   fail()
   await isNoticed
   // Whoever would load the page anew asks this first.
-  await page.evaluate(() => fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }))
+  await page.evaluate(() => fetch(location.pathname, { cache: 'no-store' }))
   await expect(page).toHaveURL(/#\/home$/)
   await expect(page.getByRole('heading', { name: '设置' })).toBeHidden()
 })

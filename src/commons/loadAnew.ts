@@ -11,8 +11,9 @@ export async function loadAnew(
 ): Promise<boolean> {
   if (!isWanted()) return true
   const [answer] = await Promise.all([
-    // Not the path alone: the codes at doors begin it with two slashes, and it would name another host.
-    fetch(location.href, { method: 'HEAD', cache: 'no-store' }).catch(() => null),
+    // Not the path alone: the codes at doors begin it with two slashes, and it would name another host. Nor with HEAD, which
+    // some servers refuse.
+    fetch(location.href, { cache: 'no-store' }).catch(() => null),
     hasAllFiles || window.fetchLostFiles(),
   ])
   if (!isWanted()) return true

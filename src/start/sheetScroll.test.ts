@@ -1,5 +1,5 @@
 import { mount } from '@vue/test-utils'
-import { beforeAll, expect, it } from 'vitest'
+import { beforeAll, expect, it, vi } from 'vitest'
 import { Popup } from 'vant'
 import { h } from 'vue'
 import { letSheetsScroll } from './sheetScroll'
@@ -22,4 +22,14 @@ it('a sheet stops what would move the page behind it, but no first pixel', () =>
   expect(isStopped('touchmove', 101)).toBe(false)
   expect(isStopped('touchmove', 110)).toBe(true)
   sheet.unmount()
+})
+
+it('without a sheet, whoever listens to the whole page hears of the first pixel, too', () => {
+  const hear = vi.fn()
+  document.addEventListener('touchmove', hear)
+  for (const type of ['touchstart', 'touchmove'])
+    document.body.dispatchEvent(
+      Object.assign(new Event(type, { bubbles: true }), { touches: [{ clientX: 100, clientY: 100 }] }),
+    )
+  expect(hear).toHaveBeenCalledOnce()
 })

@@ -1,5 +1,7 @@
-import { placeOf, type FingerPlace } from '@/commons/fingerPlace'
-import { isUndecided } from '@/commons/firstPixels'
+import { fingerPlace, hasHardlyMoved, type FingerPlace } from '@/commons/finger'
+
+/** The kit gives it to the page while it stops fingers. */
+const ofOpenSheet = 'van-overflow-hidden'
 
 /**
  * While a sheet is open, the kit stops each finger that would move the page behind it. Of one that draws a list in the
@@ -8,14 +10,14 @@ import { isUndecided } from '@/commons/firstPixels'
 export function letSheetsScroll(): void {
   let start: FingerPlace | undefined
   const hear = { passive: true, capture: true }
-  document.addEventListener('touchstart', ({ touches }) => (start = placeOf(touches[0])), hear)
-  // The kit listens to the document.
+  document.addEventListener('touchstart', ({ touches }) => (start = fingerPlace(touches[0])), hear)
+  // The kit listens to the document, as others do: what is dragged on a page without a sheet needs the first pixel, too.
   document.body.addEventListener(
     'touchmove',
     (event) => {
-      const finger = placeOf(event.touches[0])
-      if (!start || !finger) return
-      if (isUndecided(finger.x - start.x, finger.y - start.y)) event.stopPropagation()
+      const finger = fingerPlace(event.touches[0])
+      if (!start || !finger || !document.body.classList.contains(ofOpenSheet)) return
+      if (hasHardlyMoved(finger.x - start.x, finger.y - start.y)) event.stopPropagation()
       else start = undefined
     },
     { passive: true },

@@ -1,6 +1,5 @@
 import { onMounted, onUnmounted, ref, type Ref } from 'vue'
-import { placeOf, type FingerPlace } from '@/commons/fingerPlace'
-import { isUndecided } from '@/commons/firstPixels'
+import { fingerPlace, hasHardlyMoved, type FingerPlace } from '@/commons/finger'
 import { hasJustMarked } from '@/commons/marking'
 
 /** How far a pull has come: "ready" reloads as soon as the finger lets go. */
@@ -40,7 +39,7 @@ export function usePullToReload(
   function touch({ touches, target }: TouchEvent): void {
     // A second finger ends the pull of the first.
     if (stage.value === 'pulling' || stage.value === 'ready') settle()
-    start = stage.value === 'resting' && touches.length === 1 ? placeOf(touches[0]) : undefined
+    start = stage.value === 'resting' && touches.length === 1 ? fingerPlace(touches[0]) : undefined
     hasReachedTop = false
     // A line that gives way to the rows under the finger is the only one to hear of its end.
     for (const end of ['touchend', 'touchcancel'])
@@ -48,7 +47,7 @@ export function usePullToReload(
   }
 
   function move(event: TouchEvent): void {
-    const finger = placeOf(event.touches[0])
+    const finger = fingerPlace(event.touches[0])
     if (!start || !finger) return
     if (hasReachedTop) {
       hasReachedTop = false
@@ -63,7 +62,7 @@ export function usePullToReload(
     const across = finger.x - start.x
     const down = finger.y - start.y
     if (stage.value === 'resting') {
-      if (isUndecided(across, down)) return
+      if (hasHardlyMoved(across, down)) return
       // A finger that begins by going up or sideways scrolls the list or swipes something in it.
       if (down <= Math.abs(across)) {
         start = undefined

@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import { placeOf, type FingerPlace } from '@/commons/fingerPlace'
+import { fingerPlace, type FingerPlace } from '@/commons/finger'
 import { hasJustMarked } from '@/commons/marking'
 
 /** A shorter drag is a tap or a wish to scroll. */
@@ -16,10 +16,10 @@ export function useTabSwipe(
     begin: ({ touches, target }) => {
       // A wide table scrolls under the finger.
       const isFree = touches.length === 1 && !(target as Element).closest('table')
-      start = isFree ? placeOf(touches[0]) : undefined
+      start = isFree ? fingerPlace(touches[0]) : undefined
     },
     end: ({ changedTouches }) => {
-      const end = placeOf(changedTouches[0])
+      const end = fingerPlace(changedTouches[0])
       if (!start || !end || hasJustMarked()) return
       const across = end.x - start.x
       const along = Math.abs(end.y - start.y)

@@ -1,6 +1,6 @@
 import PhotoSwipe, { type Point, type SlideData } from 'photoswipe'
 import 'photoswipe/style.css'
-import { claimMove } from '@/commons/claimMove'
+import { claimMove } from '@/commons/finger'
 import { commonsStrings } from '@/commons/i18n'
 import { momentText } from '@/commons/time'
 import { componentsStrings } from '@/components/i18n'

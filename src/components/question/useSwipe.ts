@@ -1,5 +1,5 @@
 import { onBeforeUnmount, watch, type Ref } from 'vue'
-import { claimMove } from '@/commons/claimMove'
+import { claimMove } from '@/commons/finger'
 import { isChromium } from '@/commons/env'
 import { hasJustMarked } from '@/commons/marking'
 

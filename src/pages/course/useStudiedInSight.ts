@@ -15,8 +15,8 @@ export function useStudiedInSight(
   goAlong: <Answer>(change: () => Promise<Answer>) => Promise<Answer>
 } {
   const findRow = (): Element | null | undefined => catalogue.value?.querySelector('[aria-current="true"]')
-  /** Held sideways, a phone has room for the player only, and that stands at the top of the page. */
   const isTurned = useTurnedPhone()
+  /** Held sideways, a phone has room for the player only, also one with a player of its own. */
   const hasRoom = (): boolean => !running.value || !matchMedia(turnedWindow).matches
   let waitsForRoom = false
 
