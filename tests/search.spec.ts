@@ -77,9 +77,12 @@ test('the search answers while the learner types, and Back finds it as it was', 
   await place.getByRole('button').first().click()
   await expect(page).toHaveURL(/qDetails/)
   await page.reload()
+  await expect(page.getByRole('heading', { name: /详情$/ })).toBeVisible()
   await page.goBack()
   await expect(field(page)).toHaveValue('安全')
   await expect.poll(() => place.boundingBox()).toEqual(before)
+  // Neither the keyboard comes, nor does a button look as if it had been chosen.
+  await expect(page.getByRole('heading', { name: '搜索' })).toBeFocused()
 
   await page.getByRole('tab', { name: '考试' }).click()
   await expect(hit(page, '安全知识考试')).toBeInViewport()

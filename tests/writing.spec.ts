@@ -85,7 +85,7 @@ test('a question goes from a draft to everybody, once, over a bad network', asyn
   await expect(textField(page)).toHaveText('')
 })
 
-test('in a long post, the next line never begins below the bar with the picture button', async ({ page }) => {
+test('in a long post, no new line stands below the bar with the picture button', async ({ page }) => {
   await page.goto('/#/writeArticl/new/article')
   await textField(page).click()
   const room = async (): Promise<number> => {
@@ -96,6 +96,13 @@ test('in a long post, the next line never begins below the bar with the picture 
     await page.keyboard.press('Enter')
     await expect.poll(room).toBeGreaterThan(0)
   }
+  await textField(page).evaluate((field) => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/plain', '一、带伞\n二、关灯')
+    field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  })
+  await expect(textField(page)).toContainText('关灯')
+  await expect.poll(room).toBeGreaterThan(0)
 })
 
 test('an edit keeps its topics, waits for its author, and is nobody else’s', async ({ page, learner }) => {

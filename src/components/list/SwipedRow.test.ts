@@ -1,5 +1,5 @@
 import { mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import SwipedRow from './SwipedRow.vue'
 
@@ -21,4 +21,17 @@ it.each([
   words.element.dispatchEvent(Object.assign(move, { touches: [finger] }))
   expect(move.defaultPrevented).toBe(isSwipe)
   row.unmount()
+})
+
+it('a tap on an open row closes it, and opens nothing', async () => {
+  const opened = vi.fn()
+  const row = mount(SwipedRow, {
+    props: { actions: [{ text: '删除', color: 'red', run: () => undefined }] },
+    slots: { default: () => h('button', { onClick: opened }, '消防安全') },
+  })
+  await row.get('.more').trigger('click')
+  await row.get('.body button').trigger('click')
+  expect(opened).not.toHaveBeenCalled()
+  await row.get('.body button').trigger('click')
+  expect(opened).toHaveBeenCalledOnce()
 })
