@@ -43,8 +43,9 @@ export type ClassInfo = {
   serverTime?: number
 }
 
-export function classDetailsInitAction(id: string): Promise<ClassInfo> {
-  return request.record(paths.basic(id))
+/** Its id is the one of the address, which holds text: some platforms number their classes. */
+export async function classDetailsInitAction(id: string): Promise<ClassInfo> {
+  return { ...(await request.record<ClassInfo>(paths.basic(id))), id }
 }
 
 /* The way in */
