@@ -65,10 +65,15 @@ test('the marks of an exam show in the open list of attempts once the platform h
   await trouble(page, { path: 'exam-record/front/page', body: JSON.stringify(answer) })
   await box.getByRole('button', { name: '确认' }).click()
   await exam.click()
-  const attempt = page.getByRole('dialog', { name: '考试记录' }).getByRole('listitem')
+  const records = page.getByRole('dialog', { name: '考试记录' })
+  const attempt = records.getByRole('listitem')
   await expect(attempt).toContainText('进行中-')
   await page.request.delete('/demo-backend/troubles')
+  const marks = await hold(page, /exam-record\/front\/page/)
   await page.clock.runFor(30_000)
+  await marks.isAsked
+  await expect(records.getByRole('button', { name: '重新考试' })).toBeVisible()
+  marks.release()
   await expect(attempt).toContainText('不及格0')
 })
 

@@ -128,6 +128,11 @@ test('the day begins on the first page of a class: notices, the code at the door
 test('nobody at the door waits for tasks, photos or the timetable', async ({ page }) => {
   const extras = await hold(page, /business-list|photos|class-task|class-assessment|student-check/)
   await trouble(page, { path: 'class-sign/processing', status: 502, times: 1 })
+  // Some platforms number their classes.
+  await page.route(/class-info\/basic/, async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, json: { ...(await response.json()), id: 7 } })
+  })
   await page.goto('/#/classdetails/class-lead')
   // That it couldn't be read doesn't say that there is none.
   await page.getByRole('button', { name: '重新加载' }).click()
