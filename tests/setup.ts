@@ -12,6 +12,7 @@ Object.assign(window, {
   companyId: 'c0a80001-0000-4000-8000-000000000001',
   companyName: 'Orvane学堂',
   _app_url_temp_root: '',
+  fetchLostFiles: () => Promise.resolve(),
 })
 
 afterAll(async () => {
