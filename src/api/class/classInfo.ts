@@ -1,5 +1,4 @@
 import { promised, request } from '@/commons/request'
-import { withTextId } from '../withTextId'
 import { classPaths as paths } from './paths'
 
 /** 1 draft, 2 being planned, 3 enrolling, 4 about to begin, 5 running, 6 about to close, 7 closed, 8 withdrawn. */
@@ -44,8 +43,9 @@ export type ClassInfo = {
   serverTime?: number
 }
 
+/** Its id is the one of the address, which holds text: some platforms number their classes. */
 export async function classDetailsInitAction(id: string): Promise<ClassInfo> {
-  return withTextId(await request.record<ClassInfo>(paths.basic(id)))
+  return { ...(await request.record<ClassInfo>(paths.basic(id))), id }
 }
 
 /* The way in */
