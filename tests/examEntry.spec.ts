@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, putAside, received, tapUntil, test, trouble } from './learner'
+import { alter, expect, hold, putAside, received, tapUntil, test, trouble } from './learner'
 
 test('from the home page through password and face check into the paper, and back with both codes', async ({
   page,
@@ -114,11 +114,7 @@ test('a face check in the middle says no, then yes, and costs no time', async ({
 })
 
 test('after the last failed face check, the paper rests until it is handed in', async ({ page }) => {
-  await page.route(/exam-paper/, async (route) => {
-    const response = await route.fetch()
-    const paper = response.ok() && { ...(await response.json()), faceFailedRule: 2 }
-    await route.fulfill({ response, ...(paper && { json: paper }) })
-  })
+  await alter(page, /exam-paper/, (paper) => ({ ...paper, faceFailedRule: 2 }))
   await openGuarded(page, 'ios')
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
   await showFace(page)

@@ -136,6 +136,19 @@ export async function received(page: Page, path: string): Promise<ReceivedReques
   return ((await answer.json()) as ReceivedRequest[]).filter(({ url }) => url.includes(path))
 }
 
+/** Answers from an address come changed, as another platform would give them. Refusals stay as they are. */
+export async function alter<Answer extends object>(
+  page: Page | BrowserContext,
+  address: string | RegExp,
+  change: (answer: Answer) => object,
+): Promise<void> {
+  await page.route(address, async (route) => {
+    const response = await route.fetch()
+    const json = response.ok() && change((await response.json()) as Answer)
+    await route.fulfill({ response, ...(json && { json }) })
+  })
+}
+
 /** Makes the network bad, for this browser alone. */
 export async function trouble(page: Page, data: object): Promise<void> {
   await page.request.post('/demo-backend/troubles', { data })
