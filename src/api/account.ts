@@ -1,4 +1,5 @@
 import { isIOS } from '@/commons/env'
+import { isOnOwnOrigin } from '@/commons/address/frameSandbox'
 import { inPath } from '@/commons/address/inPath'
 import { requestAddress } from '@/commons/address/platformAddress'
 import { promised, request } from '@/commons/request'
@@ -83,9 +84,12 @@ export function captchaAddress(organizationId: string, captchaKey?: string): str
   return requestAddress(`${paths.captcha()}?${query}`)
 }
 
-/** Web views of iOS keep no cookie with a picture: there a key ties the captcha to its answer. */
+/**
+ * Web views of iOS keep no cookie with a picture, and nobody's browser sends one along to another host: there a key ties
+ * the captcha to its answer.
+ */
 export async function setCookieToken(organizationId: string): Promise<string | undefined> {
-  if (!isIOS) return undefined
+  if (!isIOS && isOnOwnOrigin(requestAddress(paths.captchaKey()))) return undefined
   const query = { rid: Date.now(), organization_id: organizationId }
   const answer = await request.get<{ captchaKey?: string }>(paths.captchaKey(), query)
   return answer?.captchaKey ?? ''

@@ -86,7 +86,7 @@ export const area: Area = (app, demo) => {
     return {}
   })
 
-  /* Captchas: a cookie ties the picture to its browser, on iOS a key. */
+  /* Captchas: a cookie ties the picture to its browser or, where none can, a key. */
 
   app.get<{ Querystring: Form }>(`${root}/captcha-complex`, (request, reply: FastifyReply) => {
     const key = request.query.captchaKey || cookieOf(request, 'demo-captcha') || randomUUID()
