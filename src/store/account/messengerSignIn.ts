@@ -9,7 +9,10 @@ import { forgetWayBack } from '../openAfterSignIn'
 
 type MessengerSignIn = { name: 'weChat' | 'dingTalk'; address: string }
 
-/** Where the messenger signs the firm's people in without a password, and leads on to `target`; nothing elsewhere. */
+/**
+ * Where the messenger signs the firm's people in without a password, and leads on to `target`; nothing elsewhere, or
+ * where the edition doesn't name the messenger's site.
+ */
 export async function messengerSignIn(
   organization: string,
   target: string,
@@ -18,7 +21,7 @@ export async function messengerSignIn(
   const appOf = (type: number): string | undefined => apps.filter((app) => app.type === type).pop()?.appId
   const [weCom, dingTalk] = [appOf(4), appOf(1)]
   const state = stateOf(organization, target)
-  if (isWechat && weCom !== undefined) {
+  if (isWechat && weCom !== undefined && import.meta.env.VITE_WECHAT_SITE) {
     const isTooLong = state.length > mostOfWeCom
     const back = pageBeside(`work-wechat-auth.html${isTooLong ? `?path=${asOneValue(target)}` : ''}`)
     return {
@@ -29,7 +32,7 @@ export async function messengerSignIn(
         `&state=${isTooLong ? encodeURIComponent(organization) : state}#wechat_redirect`,
     }
   }
-  if (isDingTalk && dingTalk !== undefined) {
+  if (isDingTalk && dingTalk !== undefined && import.meta.env.VITE_DINGTALK_SITE) {
     const back = pageBeside('dingtalk-auth.html')
     return {
       name: 'dingTalk',
