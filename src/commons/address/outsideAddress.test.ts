@@ -54,6 +54,14 @@ it.each([
 })
 
 it.each([
+  { folders: ' /app/files/ , ', address: '/app/files/7/a.html', isPage: true },
+  { folders: '/', address: '/app/pages/a.html', isPage: false },
+])('with uploads below $folders, $address is one: $isPage', ({ folders, address, isPage }) => {
+  vi.stubEnv('VITE_UPLOAD_PATHS', folders)
+  expect(isUploadedPage(address)).toBe(isPage)
+})
+
+it.each([
   { address: 'https://light.example/course/7', session: true },
   { address: 'http://light.example/course/7', session: false },
   { address: 'https://h5.light.example/course/7', session: false },

@@ -4,7 +4,7 @@ import { proxyPartOf } from '@/commons/settings'
 export function uploadFolders(): string[] {
   return (import.meta.env.VITE_UPLOAD_PATHS ?? '')
     .split(',')
-    .map((path) => path.trim())
+    .map((path) => path.trim().replace(/\/+$/, ''))
     .filter(Boolean)
 }
 
