@@ -117,7 +117,7 @@ export default defineConfig(({ command, mode }) => {
       },
     },
     test: {
-      include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
+      include: ['{src,demo,tools}/**/*.test.ts'],
       environment: 'happy-dom',
       env: edition.settings,
       setupFiles: ['tests/setup.ts'],

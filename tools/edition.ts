@@ -25,6 +25,10 @@ export function editionSettings({ settings, lacking }: Edition): Plugin {
       `VITE_FIELD_KEY has ${length} characters in place of 16. See .env.production on values with "#" or "$".`,
     )
   }
+  const { VITE_TIME_ZONE: timeZone } = settings
+  if (timeZone && !isKnownToPhones(timeZone)) {
+    throw new Error(`VITE_TIME_ZONE is "${timeZone}". Phones know zones by names such as "Asia/Shanghai".`)
+  }
   return {
     name: 'edition',
     config: () => ({
@@ -47,5 +51,14 @@ export function editionSettings({ settings, lacking }: Edition): Plugin {
             'See .env.production, which says what they are for.',
         )
     },
+  }
+}
+
+/** Only newer engines take a zone that is written as "+08:00". */
+function isKnownToPhones(timeZone: string): boolean {
+  try {
+    return !/^[+-]/.test(timeZone) && !!new Intl.DateTimeFormat('en', { timeZone })
+  } catch {
+    return false
   }
 }
