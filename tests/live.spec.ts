@@ -41,6 +41,16 @@ const refuseWebSockets = (page: Page): Promise<unknown> =>
     }
   })
 
+/** As where requests reach the platform through a versioned path. */
+async function comeThroughProxy(page: Page): Promise<void> {
+  await page.addInitScript(() => {
+    Object.defineProperty(window, '_isOpenProxy', { get: () => true, set: () => undefined })
+  })
+  await page.route('**/v1021/**', (route) =>
+    route.continue({ url: route.request().url().replace('/v1021', '') }),
+  )
+}
+
 const field = (page: Page): Locator => page.getByPlaceholder('留下你精彩的评论吧')
 
 async function openChat(page: Page): Promise<void> {
@@ -306,16 +316,17 @@ test('the exam of a broadcast tells its result as soon as the platform has marke
   await expect(exam).toContainText('0分未完成')
 })
 
-for (const { place, refuses } of [
-  { place: 'at home', refuses: false },
-  { place: 'in a network that refuses web sockets', refuses: true },
+for (const { place, enter } of [
+  { place: 'at home' },
+  { place: 'in a network that refuses web sockets', enter: refuseWebSockets },
+  { place: 'behind the proxy', enter: comeThroughProxy },
 ]) {
   test(`${place}, a pause is told on the picture, and the picture comes back by itself`, async ({ page }) => {
     const id = ownBroadcast('live-windows')
     await page.request.post('/demo-backend/troubles', {
       data: { path: 'live.m3u8', status: 500, times: 2 },
     })
-    if (refuses) await refuseWebSockets(page)
+    await enter?.(page)
     await page.goto(roomOf(id))
     await expectToPlay(page)
     await command(page.request, 'liveStatus', { id, status: '4' })

@@ -14,7 +14,7 @@ export function useRtcLine(
     () => {
       const { userId, liveId: chatRoomId } = roomOf()
       return {
-        address: settings().global.backendUrl,
+        address: settings().global.hostName,
         path: '/ws/live/socket.io',
         transports: ['websocket', 'polling'],
         // Some firms' networks refuse web sockets.
