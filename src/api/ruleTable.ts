@@ -9,7 +9,7 @@ import type { MenuRule } from './centre/profile'
  * `firmRule('SHARE_CONFIG')` reads it.
  */
 export const ruleTable = {
-  /** The firm's own logo, where `logo` is set. */
+  /** The study bill's logo, where `logo` is set. That of the sign-in page comes with `APP_CONFIG_MSG`. */
   ADMIN_LOGO: generalRule<{ logo?: unknown; logoPath?: string }>({}),
   ANTI_BRUSH_COURSE_MECHANISM: protectedRule<AntiIdleRule>({}),
   APP_CONFIG_MSG: plainRule<EditionRule>({}),
