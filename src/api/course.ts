@@ -286,7 +286,7 @@ export async function startStudyLog(sectionId: string, createTime?: number): Pro
 
 export type ProgressCommit = {
   logId: string
-  /** 1 browser, 2 Android, 3 iOS. */
+  /** 1 browser, 2 Android, 3 iOS or another phone. */
   accessWay: 1 | 2 | 3
   /** On the last commit of a log. */
   flush?: true

@@ -8,9 +8,11 @@ it.each([
   { agent: '(Linux; Android 14) Chrome/120.0 Mobile MicroMessenger/8.0', isPhoneMessenger: true },
   { agent: `${harmony} MicroMessenger/8.0`, isPhoneMessenger: true },
   { agent: `${harmony} DingTalk/7.6`, isPhoneMessenger: true },
-  { agent: harmony, isPhone: true, isPhoneMessenger: false },
-  { agent: '(Windows NT 10.0) wxwork/4.1 MicroMessenger/7.0', isPhone: false, isPhoneMessenger: false },
-])("$agent is a phone's messenger: $isPhoneMessenger", async ({ agent, ...expected }) => {
+  { agent: harmony, isBrowser: false, isPhoneMessenger: false },
+  { agent: '(iPad; CPU OS 16_6 like Mac OS X) Mobile/15E148', isBrowser: false, isPhoneMessenger: false },
+  { agent: '(Macintosh; Intel Mac OS X 10_15_7) Safari/605.1.15', isBrowser: true, isPhoneMessenger: false },
+  { agent: '(Windows NT 10.0) wxwork/4.1 MicroMessenger/7.0', isBrowser: true, isPhoneMessenger: false },
+])('knows $agent', async ({ agent, ...expected }) => {
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(`Mozilla/5.0 ${agent}`)
   expect(await import('./env')).toMatchObject(expected)
 })

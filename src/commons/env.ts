@@ -3,10 +3,10 @@ export const UA = navigator.userAgent.toLowerCase()
 
 export const isAndroid = UA.indexOf('android') > 0
 export const isIOS = /iphone|ipad|ipod|ios/.test(UA)
-/** A phone's native shell answers the bridge; a desktop browser does not. */
-export const isBrowser = !isAndroid && !isIOS
 /** With or without the shell. HarmonyOS is neither of the two above, but says that it is mobile. */
-export const isPhone = !isBrowser || UA.includes('mobile')
+export const isPhone = isAndroid || isIOS || UA.includes('mobile')
+/** One on a computer. */
+export const isBrowser = !isPhone
 /** Chrome's engine, in messengers and on HarmonyOS, too. No iPhone has it, whatever its browser is called. */
 export const isChromium = UA.includes('chrome/')
 

@@ -1,4 +1,5 @@
-let isTouched = false
+/** The page itself has heard of a touch. In WeChat on iPhones, the browser takes its calls for some, too. */
+export let isTouched = false
 
 /** For a touch of which the page hears nothing, such as one on the phone's own player. */
 export function noteTouch(): void {

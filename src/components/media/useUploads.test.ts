@@ -41,6 +41,17 @@ it('a photo is drawn once, however often it is sent', async () => {
   scope.stop()
 })
 
+it('an iPhone is asked to stay on before the album uses up the tap', () => {
+  const request = vi.fn(async () => ({ release: async () => undefined }))
+  Object.defineProperty(navigator, 'wakeLock', { value: { request }, configurable: true })
+  vi.mocked(chooseFiles).mockReset().mockResolvedValue([])
+  const scope = effectScope()
+  scope.run(() => useUploads({ most: 3 }))!.choose()
+  expect(request).toHaveBeenCalledBefore(vi.mocked(chooseFiles))
+  scope.stop()
+  Reflect.deleteProperty(navigator, 'wakeLock')
+})
+
 it('the next page hears of a photo for as long as it is to come', async () => {
   const isNoted = () => sessionStorage.length > 0
   const scope = effectScope()

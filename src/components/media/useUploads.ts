@@ -12,7 +12,7 @@ import {
 import type { UploadedFile } from '@/api/files'
 import { getModuleCoverUrl } from '@/commons/address/addresses'
 import { hasSessionEnded, isUndecided } from '@/commons/failure'
-import { useScreenAwake } from '@/commons/phone/useScreenAwake'
+import { allowScreenAwake, useScreenAwake } from '@/commons/phone/useScreenAwake'
 import { hasShell } from '@/commons/plugin'
 import { isFilmPath, openPhonePicker } from '@/commons/plugin/phonePicker'
 import { chooseFiles, isVideo, sendMedia, type MediaKind } from '@/commons/plugin/webMedia'
@@ -165,6 +165,7 @@ export function useUploads(wish: UploadWish): Uploads {
   }
 
   async function chooseHere(): Promise<void> {
+    allowScreenAwake()
     const chosen = await chooseFiles(kinds, { isSingle: room() === 1 })
     const files = withRoom(chosen)
     for (const source of files) {

@@ -1,6 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { defineComponent, nextTick, ref, type Ref } from 'vue'
+import { noteTouch } from '@/commons/navigation/untouched'
 import { root } from '@/commons/root'
 import { useMedia, type Media } from './useMedia'
 
@@ -59,4 +60,25 @@ it('in the learner’s pocket, sound follows sound, but none begins because the 
   expect((await audioOf(ref(''))).wantsToPlay).toBe(false)
   root.isResume = true
   expect((await audioOf(ref(''))).wantsToPlay).toBe(true)
+})
+
+it('where WeChat holds a film back, its bridge lets it begin, but not before a touch, nor after a pause', () => {
+  const answers: (() => void)[] = []
+  window.WeixinJSBridge = { invoke: (_action, _options, done) => void answers.push(done) }
+  const open = () => {
+    const media = mediaFrom(0)
+    const film = { networkState: 0, NETWORK_EMPTY: 0, load: vi.fn(), pause: vi.fn() }
+    media.play()
+    media.attach(Object.assign(new EventTarget(), film) as never)
+    return { media, film }
+  }
+  open()
+  expect(answers).toEqual([])
+  noteTouch()
+  const [paused, wanted] = [open(), open()]
+  paused.media.pause()
+  for (const answer of answers) answer()
+  expect(paused.film.load).not.toHaveBeenCalled()
+  expect(wanted.film.load).toHaveBeenCalled()
+  delete window.WeixinJSBridge
 })

@@ -19,7 +19,7 @@ import {
 import type { AntiIdleRule } from '@/api/ruleTable'
 import { fetchTopicsOf, type Topic } from '@/api/topics'
 import { failureText, hasSessionEnded, isNone, isUndecided } from '@/commons/failure'
-import { isAndroid, isBrowser } from '@/commons/env'
+import { isAndroid, isIOS } from '@/commons/env'
 import { readRule, type RuleQuestion } from '@/commons/firmRule'
 import { loadForTap } from '@/commons/lateFiles'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
@@ -281,7 +281,7 @@ export const useStudyStore = defineStore('study', {
     /** Whether hosted videos come as streams, which the phone's own player shows. */
     async chooseVideo(question: RuleQuestion): Promise<void> {
       const { value } = await readRule('COURSE_COPY', question)
-      if (!isBrowser) this.ALI_VIDEO_FLAG((isAndroid ? value.androidType : value.iosType) === 'm3u8')
+      if (isAndroid || isIOS) this.ALI_VIDEO_FLAG((isAndroid ? value.androidType : value.iosType) === 'm3u8')
     },
 
     /** Reads the learner's progress of the open course anew. It ends when the marks are there. */
