@@ -1,5 +1,6 @@
 import type { Route } from '@playwright/test'
-import { android, expect, signIn, skipStartPages, test, visitorTest } from './learner'
+import type { Course } from '../src/api/course'
+import { alter, android, expect, signIn, skipStartPages, test, visitorTest } from './learner'
 
 test('the discovery page gets the session, the address that learners share does not', async ({ page }) => {
   await page.route('https://partner.example/**', (route) => route.fulfill({ body: 'Discover' }))
@@ -10,13 +11,13 @@ test('the discovery page gets the session, the address that learners share does 
   expect(page.url()).not.toContain('token')
 })
 
+const lecture = '**/course-front/info/partner-lecture*'
+
 test('the site of a course gets the session, the address that learners share does not', async ({ page }) => {
   await page.route('https://partner.example/**', (route) => route.fulfill({ body: 'Lecture' }))
-  await page.route('**/course-front/info/partner-lecture*', async (route) => {
-    const response = await route.fetch()
-    const course = await response.json()
-    course.courseChapters[0].courseChapterSections[0].url = 'https://partner.example/?t={token}'
-    await route.fulfill({ response, json: course })
+  await alter(page, lecture, (course: Course) => {
+    course.courseChapters[0]!.courseChapterSections[0]!.url = 'https://partner.example/?t={token}'
+    return course
   })
   await page.goto('/#/study/course/detail/partner-lecture')
   const frame = page.locator('iframe')
@@ -91,13 +92,10 @@ test('nor does one that an editor has linked, whatever it is the link of', async
   await expect(nothingTaken).toBeVisible()
 
   for (const fileType of ['', 'xlsx']) {
-    await page.route('**/course-front/info/partner-lecture*', async (route) => {
-      const response = await route.fetch()
-      const course = await response.json()
+    await alter(page, lecture, (course: Course) => {
+      Object.assign(course.courseChapters[0]!.courseChapterSections[0]!, { url, fileType })
       // Studied on the course's own page.
-      course.source = 0
-      Object.assign(course.courseChapters[0].courseChapterSections[0], { url, fileType })
-      await route.fulfill({ response, json: course })
+      return { ...course, source: 0 }
     })
     await page.goto('about:blank')
     await page.goto('/#/study/course/detail/partner-lecture')
@@ -196,11 +194,9 @@ test.describe('in a messenger, which shows no address', () => {
 test("an author's name in a search result lies over no other result", async ({ page }) => {
   const cover =
     '<span style="display: inline-flex; height: 0; opacity: 0.99"><span style="background: #fff; min-width: 99vw; height: 900px">登录</span></span>'
-  await page.route('**/indexSearch?*', async (route) => {
-    const response = await route.fetch()
-    const answer = await response.json()
-    answer.items[0] = { ...answer.items[0], resourceType: 3, author: cover, description: cover }
-    await route.fulfill({ response, json: answer })
+  await alter(page, '**/indexSearch?*', (answer: { items: object[] }) => {
+    Object.assign(answer.items[0]!, { resourceType: 3, author: cover, description: cover })
+    return answer
   })
   await page.goto('/#/fullSearch/all')
   await page.getByRole('searchbox').fill('安全')
@@ -220,11 +216,8 @@ test("a colleague's work shows no login page, and saving its picture opens none"
           headers: { 'access-control-allow-origin': '*' },
         }),
   )
-  await page.route('**/worksDeatil/*', async (route) => {
-    const response = await route.fetch()
-    const description = `<iframe src="${site}"></iframe><img src="${site}/a.svg">`
-    await route.fulfill({ response, json: { ...(await response.json()), description } })
-  })
+  const description = `<iframe src="${site}"></iframe><img src="${site}/a.svg">`
+  await alter(page, '**/worksDeatil/*', (work) => ({ ...work, description }))
   await page.goto('/#/match/worksDetail/works-film-window')
   const picture = page.locator(`img[src="${site}/a.svg"]`)
   await expect(picture).toBeVisible()
@@ -252,12 +245,9 @@ for (const { who, answer, field, screen, opens } of [
   },
 ])
   test(`what ${who} write on their phones asks nobody for a password`, async ({ page }) => {
-    await page.route(answer, async (route) => {
-      const response = await route.fetch()
-      const text =
-        '<p>About me</p><iframe srcdoc="Login"></iframe><iframe src="https://other.example"></iframe>'
-      await route.fulfill({ response, json: { ...(await response.json()), [field]: text } })
-    })
+    const text =
+      '<p>About me</p><iframe srcdoc="Login"></iframe><iframe src="https://other.example"></iframe>'
+    await alter(page, answer, (record) => ({ ...record, [field]: text }))
     await page.goto(`/#/${screen}`)
     if (opens) await page.getByRole('button', { name: opens }).click()
     await expect(page.getByText('About me')).toBeVisible()

@@ -1,5 +1,5 @@
 import type { APIRequestContext, Locator, Page, Route } from '@playwright/test'
-import { expect, hold, swipeUp, test, trouble } from './learner'
+import { alter, expect, hold, swipeUp, test, trouble } from './learner'
 
 const teaching = '/api/v1/training/head-teacher'
 
@@ -129,10 +129,7 @@ test('nobody at the door waits for tasks, photos or the timetable', async ({ pag
   const extras = await hold(page, /business-list|photos|class-task|class-assessment|student-check/)
   await trouble(page, { path: 'class-sign/processing', status: 502, times: 1 })
   // Some platforms number their classes.
-  await page.route(/class-info\/basic/, async (route) => {
-    const response = await route.fetch()
-    await route.fulfill({ response, json: { ...(await response.json()), id: 7 } })
-  })
+  await alter(page, /class-info\/basic/, (info) => ({ ...info, id: 7 }))
   await page.goto('/#/classdetails/class-lead')
   // That it couldn't be read doesn't say that there is none.
   await page.getByRole('button', { name: '重新加载' }).click()
@@ -260,10 +257,10 @@ test('on a page that stays open, the next day brings its own lessons', async ({ 
     page.getByRole('heading', { name: new Date(time).toLocaleDateString('sv').slice(5) })
   const lesson = page.getByText('布置任务：说清楚，也听得懂')
   await page.clock.install()
-  await page.route(/class-info\/basic/, async (route) => {
-    const info = (await (await route.fetch()).json()) as { serverTime: number }
-    await route.fulfill({ json: { ...info, serverTime: info.serverTime - day } })
-  })
+  await alter(page, /class-info\/basic/, (info: { serverTime: number }) => ({
+    ...info,
+    serverTime: info.serverTime - day,
+  }))
   const today = Date.now()
   await page.goto('/#/classdetails/class-lead')
   await expect(dayShown(today - day)).toBeVisible()

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { classPaths } from '../src/api/class/paths'
-import { expect, flickerNetwork, hold, openHome, received, tapUntil, test, trouble } from './learner'
+import { alter, expect, flickerNetwork, hold, openHome, received, tapUntil, test, trouble } from './learner'
 
 /** The platform as the learner's head teacher has it. */
 async function teacherOf(learner: string, page: Page) {
@@ -349,14 +349,8 @@ test('whoever is put forward while others are chosen stays so', async ({ page })
   await page.goto('/#/class/report/report-0')
   await expect(page.getByText('提报人员：1/3')).toBeVisible()
   // When the list of colleagues was opened, nobody stood there yet.
-  await page.route(
-    `**/${classPaths.classReportDetails('report-0')}`,
-    async (route) => {
-      const response = await route.fetch()
-      await route.fulfill({ response, json: { ...(await response.json()), students: [] } })
-    },
-    { times: 1 },
-  )
+  const report = `**/${classPaths.classReportDetails('report-0')}`
+  await alter(page, report, (answer) => ({ ...answer, students: [] }), { times: 1 })
   await page.getByRole('button', { name: '添加学员' }).click()
   await page.getByRole('button', { name: '朱子墨 (u00028)' }).click()
   await page.getByRole('button', { name: '添加（已选择 1人）' }).click()
@@ -367,10 +361,7 @@ test('Back leads out of a team, and whoever was ticked stays so', async ({ page 
   await page.goto('/#/class/report/report-0')
   await expect(page.getByText('提报人员：1/3')).toBeVisible()
   // A small department: its teams stand below its own people.
-  await page.route(/class-source\/members\?.*dept-sales/, async (route) => {
-    const people = (await (await route.fetch()).json()) as unknown[]
-    await route.fulfill({ json: people.slice(0, 8) })
-  })
+  await alter(page, /class-source\/members\?.*dept-sales/, (people: unknown[]) => people.slice(0, 8))
   await trouble(page, { path: classPaths.organizationList, status: 500, times: 1 })
   await page.getByRole('button', { name: '添加学员' }).click()
   await page.getByRole('button', { name: '朱子墨 (u00028)' }).click()

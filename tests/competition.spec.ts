@@ -1,4 +1,4 @@
-import { expect, hold, received, test, trouble } from './learner'
+import { alter, expect, hold, received, test, trouble } from './learner'
 
 const window = '/#/match/detail/contest-window'
 const tenDays = 10 * 24 * 60 * 60 * 1000
@@ -185,14 +185,10 @@ test('a late answer of the work that was left changes nothing', async ({ page })
 
 test('whoever comes back on the day of the results reads what their work has won', async ({ page }) => {
   let isFinish = 0
-  await page.route(/worksDeatil/, async (route) => {
-    const response = await route.fetch()
-    const work = (await response.json()) as { competitionInfo: object }
-    await route.fulfill({
-      response,
-      json: { ...work, competitionInfo: { ...work.competitionInfo, isFinish } },
-    })
-  })
+  await alter(page, /worksDeatil/, ({ competitionInfo, ...work }: { competitionInfo: object }) => ({
+    ...work,
+    competitionInfo: { ...competitionInfo, isFinish },
+  }))
   await page.route(/worksProgress/, (route) => {
     const competitionProcess = { name: '决赛', isLast: 1, isFinish, startTime: 0, resultPublish: 0 }
     const results = isFinish ? { totalScore: 9200, competitionPrize: { id: 'first', name: '一等奖' } } : {}

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, signInPhone, test, received, trouble } from './learner'
+import { alter, expect, hold, signInPhone, test, received, trouble } from './learner'
 
 const title = '收银机断网时怎么登记订单？'
 const question = '/#/qDetails/question-2/1'
@@ -229,12 +229,10 @@ test('where the firm hides discussions, nobody sees them, not even for a moment'
 
 test('back from a link, the reader finds the same line, and nothing is loaded again', async ({ page }) => {
   type Said = { content: string; items?: Said[] }
-  await page.route(/ask-bar\/discuss[?/](?!reply)/, async (route) => {
-    const response = await route.fetch()
-    const json = (await response.json()) as Said
-    const said = json.items ? json.items[39] : json
+  await alter(page, /ask-bar\/discuss[?/](?!reply)/, (answer: Said) => {
+    const said = answer.items ? answer.items[39] : answer
     if (said) said.content = '<p>见<a href="www.a.example?x=1&amp;y=2">说明</a></p>'
-    await route.fulfill({ response, json })
+    return answer
   })
   await page.context().route('https://www.a.example/**', (route) => route.fulfill({ body: '说明' }))
   await page.goto('/#/qDetails/question-1/1')

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, flickerNetwork, hold, received, test, trouble } from './learner'
+import { alter, expect, flickerNetwork, hold, received, test, trouble } from './learner'
 
 test('an exam with every type of question is sat from its first answer to the score', async ({ page }) => {
   await openExam(page, 'exam-every-type')
@@ -64,11 +64,8 @@ for (const { allowed, warning } of [
   { allowed: 1, warning: '再次进入计为一次切屏。' },
 ]) {
   test(`with ${allowed} switches allowed, whoever leaves reads what coming back means`, async ({ page }) => {
-    await page.route(/exam-paper/, async (route) => {
-      const response = await route.fetch()
-      const limits = { isAllowSwitch: 1, allowSwitchTimes: allowed }
-      await route.fulfill({ response, json: { ...(await response.json()), ...limits } })
-    })
+    const limits = { isAllowSwitch: 1, allowSwitchTimes: allowed }
+    await alter(page, /exam-paper/, (paper) => ({ ...paper, ...limits }))
     await openExam(page, 'exam-safety')
     await page.goBack()
     await expect(page.getByRole('dialog')).toContainText(`${warning}考试尚未结束，离开后考试会继续计时`)

@@ -64,10 +64,7 @@ test('a button that has just turned into "retake" takes no tap yet: that would b
 }) => {
   // The platform counts the last attempt late.
   let examedTimes = 1
-  await page.route(/front\/user-record/, async (route) => {
-    const response = await route.fetch()
-    await route.fulfill({ response, json: { ...(await response.json()), examedTimes } })
-  })
+  await alter(page, /front\/user-record/, (exam) => ({ ...exam, examedTimes }))
   await page.goto('/#/activity/basic/exam/exam-entry-23')
   const details = page.getByRole('button', { name: '查看详情' })
   const { x, y } = (await details.boundingBox())!
@@ -196,11 +193,7 @@ test('who opens the form again while it is being sent is led back to the exam on
 })
 
 test('who withdraws once nobody can sign up any more is asked before', async ({ page }) => {
-  await page.route(/user-record/, async (route) => {
-    const response = await route.fetch()
-    const exam = (await response.json()) as object
-    await route.fulfill({ response, json: { ...exam, applicantEndTime: Date.now() - 86_400_000 } })
-  })
+  await alter(page, /user-record/, (exam) => ({ ...exam, applicantEndTime: Date.now() - 86_400_000 }))
   await page.goto('/#/activity/basic/exam/exam-entry-3')
   const withdraw = page.getByRole('contentinfo').getByRole('button', { name: '取消报名' })
   await withdraw.click()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, openHome, test } from './learner'
+import { alter, expect, hold, openHome, test } from './learner'
 
 const hour = 3_600_000
 const tap = (page: Page, name: string): Promise<void> => page.getByRole('button', { name }).first().click()
@@ -87,10 +87,7 @@ for (const { what, screen, slow, ask } of [
 ])
   test(`whoever has gone back from ${what} stays where they are`, async ({ page, learner }) => {
     // In this course, everything may be studied at once.
-    await page.route(/course-front\/info\/first-week/, async (route) => {
-      const response = await route.fetch()
-      await route.fulfill({ response, json: { ...(await response.json()), learnSequence: 0 } })
-    })
+    await alter(page, /course-front\/info\/first-week/, (course) => ({ ...course, learnSequence: 0 }))
     const go = (path: string): Promise<string> => page.evaluate((path) => (location.hash = path), path)
     await openHome(page)
     // A screen whose files are there opens at once.

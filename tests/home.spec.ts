@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import {
+  alter,
   buttonUnderThumb,
   expect,
   flickerNetwork,
@@ -216,11 +217,9 @@ const addedBlock = (page: Page): Locator => page.getByRole('heading', { name: '�
 const lastBlock = (page: Page): Locator => page.getByRole('heading', { name: '公司资讯' })
 
 async function openHomeBefore(page: Page): Promise<void> {
-  await page.route(modules, async (route) => {
-    const response = await route.fetch()
-    const blocks = (await response.json()) as { moduleCode: string }[]
-    await route.fulfill({ response, json: blocks.filter(({ moduleCode }) => moduleCode !== 'layout') })
-  })
+  await alter(page, modules, (blocks: { moduleCode: string }[]) =>
+    blocks.filter(({ moduleCode }) => moduleCode !== 'layout'),
+  )
   await openHome(page)
   await expect(lastBlock(page)).toBeVisible()
   await page.unroute(modules)

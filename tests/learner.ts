@@ -7,6 +7,7 @@ import {
   type Page,
   type Request,
   type Response,
+  type Route,
 } from '@playwright/test'
 import type { Person } from '../src/api/person'
 
@@ -141,12 +142,14 @@ export async function alter<Answer extends object>(
   page: Page | BrowserContext,
   address: string | RegExp,
   change: (answer: Answer) => object,
+  options?: { times: number },
 ): Promise<void> {
-  await page.route(address, async (route) => {
+  const giveChanged = async (route: Route): Promise<void> => {
     const response = await route.fetch()
     const json = response.ok() && change((await response.json()) as Answer)
     await route.fulfill({ response, ...(json && { json }) })
-  })
+  }
+  await page.route(address, giveChanged, options)
 }
 
 /** Makes the network bad, for this browser alone. */

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, openHome, received, signInPhone, tapUntil, test } from './learner'
+import { alter, expect, hold, openHome, received, signInPhone, tapUntil, test } from './learner'
 
 const button = (page: Page, name: string): ReturnType<Page['getByRole']> =>
   page.getByRole('button', { name, exact: true })
@@ -48,11 +48,8 @@ test('the last choice counts, however late the one before is answered', async ({
 })
 
 test('a teacher is found by level, introduced, and their course opened', async ({ page }) => {
-  await page.route('**/find-by-member*', async (route) => {
-    const response = await route.fetch()
-    const contentRich = '<b>三十场</b><img src=x onerror="window.attacked = true">'
-    await route.fulfill({ response, json: { ...(await response.json()), contentRich } })
-  })
+  const contentRich = '<b>三十场</b><img src=x onerror="window.attacked = true">'
+  await alter(page, '**/find-by-member*', (teacher) => ({ ...teacher, contentRich }))
   await openLibrary(page, '师资库')
   await button(page, '讲师级别').click()
   await button(page, '高级讲师').click()

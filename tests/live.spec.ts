@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { APIRequestContext, Locator, Page, Route } from '@playwright/test'
 import type { Sdk } from '../src/pages/live/rtc/rongyu'
 import {
+  alter,
   expect,
   hold,
   isTakenUp,
@@ -352,10 +353,7 @@ test('those who wait see that a broadcast is put off, and a lecturer who begins 
   await page.goto(`/#/activity/gensee/${encodeURIComponent(id)}`)
   await expect(page.getByText('倒计时: 00:0')).toBeVisible()
   const detail = /student\/detail/
-  await page.route(detail, async (route) => {
-    const response = await route.fetch()
-    await route.fulfill({ response, json: { ...(await response.json()), startTime: tomorrow + 3_600_000 } })
-  })
+  await alter(page, detail, (broadcast) => ({ ...broadcast, startTime: tomorrow + 3_600_000 }))
   await page.clock.runFor(90_000)
   await expect(page.getByText('倒计时: 01:0')).toBeVisible()
   await page.unroute(detail)
@@ -626,10 +624,7 @@ test.describe('on the phone', () => {
   test('the question for an exam’s password and the line about the network stand below the picture', async ({
     page,
   }) => {
-    await page.route(/front\/user-record/, async (route) => {
-      const response = await route.fetch()
-      await route.fulfill({ response, json: { ...(await response.json()), isSetAccessSecret: true } })
-    })
+    await alter(page, /front\/user-record/, (exam) => ({ ...exam, isSetAccessSecret: true }))
     await page.goto('/?phone=android#/activity/gensee/live-questions')
     const exam = page.getByRole('button', { name: '考试 服务用语小测' })
     await expect(exam).toBeVisible()
@@ -721,11 +716,7 @@ test('whoever holds a broadcast begins and ends it on the phone, and those who w
   await expect(lecturer.getByText('暂不支持微信端开启直播')).toHaveCount(0)
   await lecturer.getByRole('button', { name: '进入直播' }).click()
   // The room hears that it has begun before the player says so, and leaves the lecturer in there.
-  const isOnAir = async (route: Route): Promise<void> => {
-    const response = await route.fetch()
-    await route.fulfill({ response, json: { ...(await response.json()), status: 2 } })
-  }
-  await lecturer.route(/student\/detail/, isOnAir, { times: 1 })
+  await alter(lecturer, /student\/detail/, (broadcast) => ({ ...broadcast, status: 2 }), { times: 1 })
   const news = lecturer.waitForResponse(/student\/detail/)
   await lecturer.evaluate(() => window.demoPhone!.fireResume())
   await isTakenUp(lecturer, news)

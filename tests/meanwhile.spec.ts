@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Course } from '../src/api/course'
-import { expect, hold, openHome, test } from './learner'
+import { alter, expect, hold, openHome, test } from './learner'
 
 /* An answer is on its way, and the learner taps something else. */
 
@@ -25,11 +25,9 @@ for (const { what, course, film, slow, next } of [
 ])
   test(`whoever plays a film while ${what} is on its way stays with the film`, async ({ page }) => {
     // Everything may be studied at once.
-    await page.route(`**/course-front/info/${course}*`, async (route) => {
-      const response = await route.fetch()
-      const { courseChapters, ...rest } = (await response.json()) as Course
+    await alter(page, `**/course-front/info/${course}*`, ({ courseChapters, ...rest }: Course) => {
       const chapters = courseChapters.map((chapter) => ({ ...chapter, learnSequence: 0 }))
-      await route.fulfill({ response, json: { ...rest, courseChapters: chapters, learnSequence: 0 } })
+      return { ...rest, courseChapters: chapters, learnSequence: 0 }
     })
     await page.goto(`/#/study/course/detail/${course}`)
     if (course === 'first-week') await tap(page, '第二天 安全与制度')

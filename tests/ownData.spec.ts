@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import {
+  alter,
   expect,
   hold,
   lastCode,
@@ -216,10 +217,7 @@ test('what is written stays, whatever is changed after it', async ({ page }) => 
 test('whoever belongs to no department yet finds one from the firm down, and reads that no position fits', async ({
   page,
 }) => {
-  await page.route(/member\/edit-detail/, async (route) => {
-    const person = (await (await route.fetch()).json()) as object
-    await route.fulfill({ json: { ...person, organization: null } })
-  })
+  await alter(page, /member\/edit-detail/, (person) => ({ ...person, organization: null }))
   await trouble(page, { path: 'select-position', status: 200, body: '' })
   await page.goto('/#/profile/center/me')
   await row(page, '主岗位').click()

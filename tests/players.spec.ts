@@ -1,7 +1,10 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, studiedSeconds, tapUntil, test } from './learner'
+import { alter, expect, hold, studiedSeconds, tapUntil, test } from './learner'
 
 const play = (page: Page): Promise<void> => page.getByRole('button', { name: '播放', exact: true }).click()
+
+/** The platform gives the sound of a film as one more of its files. */
+const withSound = (files: object[]): object[] => [...files, { ...files[0], def: 4 }]
 
 async function openSection(page: Page, course: string, section: RegExp): Promise<Locator> {
   await page.goto(`/#/study/course/detail/${course}`)
@@ -414,10 +417,7 @@ test('a film that is heard in the pocket is followed by the sound of the next on
 }) => {
   const value = { VIDEO_PALY_THRESHOLD: '0', VIDEO_PROCESS_THRESHOLD: '90', TIME_PLAY: '1' }
   await page.request.post('/demo-backend/rules', { data: { key: 'COURSE_COMPLETE_RULE', value } })
-  await page.route('**/info-app/file-daily-lessons-*', async (route) => {
-    const files = await (await route.fetch()).json()
-    await route.fulfill({ json: [...files, { ...files[0], def: 4 }] })
-  })
+  await alter(page, '**/info-app/file-daily-lessons-*', withSound)
   await page.goto('/?phone=android#/study/course/detail/daily-lessons')
   await page.getByRole('button', { name: /^1 月第 1 课/ }).click()
   await page.getByRole('button', { name: '播放音频' }).click()
@@ -464,10 +464,7 @@ test("what the phone's own player shows counts as study, and the player asks whe
 }) => {
   const rule = { key: 'COURSE_COPY', value: { androidType: 'm3u8', iosType: 'm3u8' } }
   await page.request.post('/demo-backend/rules', { data: rule })
-  await page.route('**/info-app/file-fire-safety-1-1*', async (route) => {
-    const files = await (await route.fetch()).json()
-    await route.fulfill({ json: [...files, { ...files[0], def: 4 }] })
-  })
+  await alter(page, '**/info-app/file-fire-safety-1-1*', withSound)
   await page.goto('/?phone=android#/study/course/detail/fire-safety')
   await page.getByRole('button', { name: /^灭火器的使用/ }).click()
   const video = page.locator('#demo-phone video')

@@ -1,5 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
+import type { Course } from '../src/api/course'
 import {
+  alter,
   expect,
   flickerNetwork,
   hold,
@@ -77,12 +79,10 @@ test('a course is not read again for each section that is studied on its page', 
 test('what is studied stays in sight: on coming back, and when the next film begins by itself', async ({
   page,
 }) => {
-  await page.route(/course-front\/info\/daily-lessons/, async (route) => {
-    const response = await route.fetch()
-    const course = (await response.json()) as { courseChapters: { courseChapterSections: object[] }[] }
+  await alter(page, /course-front\/info\/daily-lessons/, (course: Course) => {
     const manual = { name: '晨会手册', sectionType: 1, resourceId: 'file-guide' }
     Object.assign(course.courseChapters[1]!.courseChapterSections[17]!, manual)
-    await route.fulfill({ response, json: course })
+    return course
   })
   await openCourse(page, 'daily-lessons')
   await page.getByRole('button', { name: /^2 月/ }).click()

@@ -7,6 +7,8 @@ import type { ReceivedRequest } from '../../demo/backend/controls'
 import { createStudyRecords } from '../../demo/backend/areas/course/studyRecords'
 import { useDemoBackend } from '../../tests/demoBackend'
 import { addStudyTime, insertOffcsInfo, selectAllOffcsInfo } from './offlineCourses'
+import { commitsOf, keepCommit, type StudyCommit } from './studyCommits'
+import { deliver } from './studyDelivery'
 
 const { backend } = useDemoBackend()
 const path = 'batch-study-progress'
@@ -146,6 +148,32 @@ it('one section that the platform refuses holds up no other, now or later', asyn
   await upload()
   expect(await takenTimes('learner+gone')).toEqual([30, 40])
   expect(selectAllOffcsInfo(lin)).toMatchObject([{ studyTime: 5 }])
+})
+
+it('whoever looks for lost time finds in the log what the platform has refused, and what waits', async () => {
+  const userId = signIn('learner+lost')
+  const commitOf = (kind: 'doc' | 'video'): StudyCommit => {
+    const section = { userId, courseId: '', resourceId: kind, kind, placesBefore: [] }
+    return { ...section, commit: { logId: kind, studyTime: 3600, accessWay: 1 } }
+  }
+  const log = vi.spyOn(console, 'warn').mockReturnValue()
+  const refused = ['The platform has refused study time.', { reason: { errorCode: 30123 } }]
+  backend().controls.trouble({ path: 'doc-progress', status: 400, errorCode: 30123 })
+  await expect(deliver(commitOf('doc'))).rejects.toThrow()
+  keepCommit(commitOf('doc'))
+  await upload()
+  expect(log.mock.calls).toMatchObject([refused, refused])
+
+  log.mockClear()
+  backend().controls.trouble({ path: 'video-progress', status: 503 })
+  keepCommit(commitOf('doc'))
+  keepCommit(commitOf('video'))
+  await upload()
+  expect(log.mock.calls).toMatchObject([
+    refused,
+    ['Study time waits for the next delivery.', 'Error: Request refused with 503'],
+  ])
+  expect(commitsOf(userId)).toMatchObject([{ kind: 'video' }])
 })
 
 it('a course whose progress can’t be read keeps its time, and holds up no other', async () => {

@@ -24,6 +24,9 @@ import { fetchProgress, unsentPlaces } from './studyPlaces'
 
 const untilRepetition = 30_000
 
+/** Whoever is called about missing time looks for this. */
+const refused = 'The platform has refused study time.'
+
 /** Waits on the phone from now on, until the platform has said yes or no. Rejects when it hasn't said yes yet. */
 export async function deliver(commit: StudyCommit): Promise<void> {
   keepCommit(commit)
@@ -60,10 +63,10 @@ export function deliverWaiting(): Promise<void> {
   })
 }
 
-/** Rejects with the first failure, but not before all others have had their answer. */
+/** Rejects, once all have had their answer, with the first failure after which time still waits. */
 async function allSent(sent: Promise<void>[]): Promise<void> {
-  await Promise.allSettled(sent)
-  await Promise.all(sent)
+  for (const answer of await Promise.allSettled(sent))
+    if (answer.status === 'rejected' && !isFinalRefusal(answer.reason)) throw answer.reason
 }
 
 type MayGo = (waiting: { courseId: string }) => boolean
@@ -150,7 +153,10 @@ async function send(commit: StudyCommit): Promise<void> {
     dropCommit(commit)
     if (progress?.resourceId) hearProgress(progress)
   } catch (failure) {
-    if (isFinalRefusal(failure)) dropCommit(commit)
+    if (isFinalRefusal(failure)) {
+      console.warn(refused, failure)
+      dropCommit(commit)
+    }
     throw failure
   }
 }
@@ -197,7 +203,7 @@ async function book(records: OfflineCourseRecord[], organizationId: string): Pro
     return true
   } catch (failure) {
     if (!isRefusal(failure)) throw failure
-    console.warn('The platform has refused study time.', failure)
+    console.warn(refused, failure)
     return false
   }
 }

@@ -203,7 +203,7 @@ export class StudyLog {
   }
 
   private tell(failure: unknown): void {
-    console.warn(String(failure))
+    console.warn(failure)
     // Where the session has ended, the learner reads the reason in a box of its own.
     const hasEnded = hasSessionEnded(failure)
     if (!hasEnded && this.isSameLearner) this.onFailure(failure)

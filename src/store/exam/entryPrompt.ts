@@ -16,17 +16,17 @@ export type EntryButton = { does: EntryAction; text: string }
 export function entryPrompt(exam: ExamUserRecord, status: EntryStatus): EntryPrompt | undefined {
   const buttons = buttonsOf[status]
   if (!buttons) return undefined
-  // Until then, the page behind "details" only says that there are none yet.
-  const isMarked = status !== entryStatuses.retakeWhileMarked
+  // The page behind "details" only says that there are none yet.
+  const isWaiting = status === entryStatuses.retakeWhileMarked
   const hidesDetails =
-    (exam.paperViewRule === 3 && isExamDetail(status) && isMarked) ||
+    (exam.paperViewRule === 3 && isExamDetail(status) && !isWaiting) ||
     (status === entryStatuses.overWithDetails && !canShowViewDetailButton(exam))
   // A retake must not be the only way out of the box.
   const rest: typeof buttons = buttons[1] === 'retake' ? ['close', 'retake'] : ['close']
   const [confirm, cancel] = hidesDetails ? rest : buttons
   return {
     message: messageOf(exam, status),
-    confirm: { does: confirm, text: isMarked ? textOf(confirm, cancel) : entryTexts.gotIt },
+    confirm: { does: confirm, text: isWaiting ? entryTexts.gotIt : textOf(confirm, cancel) },
     cancel: cancel && { does: cancel, text: textOf(cancel, confirm) },
   }
 }

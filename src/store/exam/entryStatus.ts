@@ -25,7 +25,7 @@ export function getUserStatusOfExam(exam: ExamUserRecord, { isMyExams = false }:
 
   if (beforeExam(exam)) {
     if (hasExamed(exam) && canViewDetailImmd(exam)) return entryStatuses.details
-    return signUp || entryStatuses.notBegun
+    return signUp === entryStatuses.unconditional ? entryStatuses.notBegun : signUp
   }
   if (processExam(exam) || isReset(exam)) {
     if (signUp !== entryStatuses.unconditional && signUp !== entryStatuses.signedUp) return signUp
