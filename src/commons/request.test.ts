@@ -6,6 +6,7 @@ import { fetchCourse } from '@/api/course'
 import { useLoginStore } from '@/store/account/login'
 import { useDemoBackend } from '../../tests/demoBackend'
 import { requestAddress } from './address/platformAddress'
+import type { Page } from './lists/usePagedList'
 import { connectSession, request } from './request'
 import { takeLinkToken } from './session/sessionToken'
 
@@ -139,12 +140,38 @@ it.each([
 ])(
   'a list with $rows rows on page $page, counted as $says, has $has',
   async ({ says, rows, has, ...from }) => {
-    const body = JSON.stringify({ items: Array.from({ length: rows }, String), recordCount: says })
+    const items = Array.from({ length: rows }, (_, at) => `${from.page} ${at}`)
+    const body = JSON.stringify({ items, recordCount: says })
     backend().controls.trouble({ path: 'setting/config', body })
     const page = await request.page('api/v1/system/setting/config', { ...from, pageSize: 10 })
     expect(page.recordCount).toBe(has)
   },
 )
+
+/** Numbers stand for records, letters for rows without an id, and a dash for what was withdrawn. */
+const rowsOf = (page: string) =>
+  [...page].map((row) => (row === '-' ? null : Number(row) ? { id: Number(row) } : { name: row }))
+
+it.each([
+  { pages: ['12', '34'] },
+  { pages: ['ab', 'ac'] },
+  { pages: ['12', '--', '--', '3-'] },
+  // All rows, whatever page is asked for.
+  { pages: ['123'] },
+])('a list of the pages $pages ends where the last one comes again', async ({ pages }) => {
+  const ask = (page: number): Promise<Page<unknown>> => {
+    const body = JSON.stringify(rowsOf(pages[page - 1] ?? pages.at(-1)!))
+    backend().controls.trouble({ path: 'setting/config', body, times: 1 })
+    // Some lists are asked for as they are at the moment.
+    return request.page('api/v1/system/setting/config', { page, pageSize: 2, currentTime: Math.random() })
+  }
+  const last = pages.length
+  for (const [at, { length }] of pages.entries())
+    expect(await ask(at + 1)).toMatchObject({ delivered: length, recordCount: undefined })
+  expect(await ask(last + 1)).toMatchObject({ items: [], delivered: 0, recordCount: last * 2 })
+  // Read again, it stands there again.
+  expect(await ask(last)).toMatchObject({ delivered: pages.at(-1)!.length })
+})
 
 it.each([
   {

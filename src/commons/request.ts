@@ -58,26 +58,50 @@ async function fetchPage<Sent, Row>(
   // An empty entry counts: without it, a full page would pass for the last one.
   const telling = [...(options?.telling ?? []), 'items']
   const answer = await request.get<Partial<Page<Sent>> | Sent[]>(url, params, { ...options, telling })
-  const { items: rows, recordCount, index } = Array.isArray(answer) ? { items: answer } : (answer ?? {})
-  const sent = rows ?? []
-  const items = soundRows(sent, rowOf)
-  return { items, delivered: sent.length, recordCount: countOf(sent.length, recordCount, params), index }
+  const { items, recordCount, index } = Array.isArray(answer) ? { items: answer } : (answer ?? {})
+  const rows = items ?? []
+  const mayGoOn = countOf(rows.length, recordCount, params) === undefined
+  const sent = mayGoOn && isRepeated(url, params, rows) ? [] : rows
+  return {
+    items: soundRows(sent, rowOf),
+    delivered: sent.length,
+    recordCount: countOf(sent.length, recordCount, params),
+    index,
+  }
 }
 
 /**
  * How many rows all pages have. The platform doesn't count every list: it then says 0 or nothing. A page that isn't full
  * is the last one, and tells as well; before it comes, nobody knows.
  */
-function countOf(
-  delivered: number,
-  recordCount = 0,
-  { page = 1, pageSize = Infinity, start }: Params,
-): number | undefined {
-  const size = Number(pageSize)
-  const before = Number(start ?? (page === 1 ? 0 : (Number(page) - 1) * size))
-  const passed = before + delivered
+function countOf(delivered: number, recordCount = 0, params: Params): number | undefined {
+  const passed = rowsBefore(params) + delivered
   if (recordCount >= passed || (recordCount && !delivered)) return recordCount
-  return delivered < size ? passed : undefined
+  return delivered < Number(params.pageSize ?? Infinity) ? passed : undefined
+}
+
+function rowsBefore({ page = 1, pageSize = Infinity, start }: Params): number {
+  return Number(start ?? (page === 1 ? 0 : (Number(page) - 1) * Number(pageSize)))
+}
+
+/** Of each list that isn't counted: the page that has come last, and how many rows lie before it. */
+const lastPages = new Map<string, { before: number; ids: string }>()
+
+/**
+ * Some platforms give the last page again for each one behind it, others all rows whatever page is asked for. Such a list
+ * would have no end.
+ */
+function isRepeated(url: string, params: Params, rows: unknown[]): boolean {
+  const { page: _page, pageSize: _pageSize, start: _start, currentTime: _now, ...which } = params
+  const list = withQuery(url, which)
+  const before = rowsBefore(params)
+  // Withdrawn rows are empty, and all alike.
+  const known = rows.filter((row) => row !== null) as { id?: unknown }[]
+  const ids = known.map((row) => row.id || JSON.stringify(row)).join()
+  const last = lastPages.get(list)
+  if (ids && last && last.before < before && last.ids === ids) return true
+  lastPages.set(list, { before, ids })
+  return false
 }
 
 /** A record without its inner part costs the list that one row. Where none is sound, there is more wrong. */

@@ -4,9 +4,17 @@ import type { Page } from './usePagedList'
 /** A record that tells when the phone asked for it. */
 export type Dated = { askedAt?: number }
 
+/** Many platforms read from a copy of their database, which hears of a change a second or two later. */
+const copyLag = 3000
+
+/** Whether what was asked for at one time may not know of what the platform took at another. */
+export function mayNotKnow(askedAt: number, changedAt: number): boolean {
+  return askedAt < changedAt + copyLag
+}
+
 /**
- * What has just been changed from here. A record that was asked for before doesn't know of it, on whichever screen it
- * stands: `upToDate` tells it so. What a later reading says counts.
+ * What has just been changed from here. A record that was asked for before, or right after, doesn't know of it, on
+ * whichever screen it stands: `upToDate` tells it so. What a later reading says counts.
  *
  *     const decisions = new JustChanged<SignUp>()
  *     decisions.note(id, (signUp) => ({ ...signUp, status: accepted }))
@@ -24,7 +32,7 @@ export class JustChanged<Row extends Dated> {
 
   upToDate(id: string, row: Row): Row {
     const news = this.changes.get(String(id))
-    return news && news.at > (row.askedAt ?? 0) ? news.change(row) : row
+    return news && mayNotKnow(row.askedAt ?? 0, news.at) ? news.change(row) : row
   }
 }
 

@@ -1,4 +1,4 @@
-import { expect, it, vi } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { RequestFailure } from '@/commons/httpClient'
 import { showToast } from '@/commons/toast'
 import { removeRow } from './removeRow'
@@ -6,9 +6,11 @@ import { usePagedList } from './usePagedList'
 
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: async () => true }))
 vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
+afterEach(() => void vi.useRealTimers())
 
 it.each([
   { what: 'is done', isTaken: true, left: 'ac', isToldDone: true },
+  { what: 'is done, though an older copy is read at first', left: 'ac', isToldDone: true },
   { what: 'is refused', failure: new RequestFailure('refused', 400), left: 'abc', isToldDone: false },
   {
     what: 'was done before',
@@ -41,12 +43,13 @@ it.each([
       says: 'gone',
       send: async () => {
         shown.push(idsShown())
+        vi.setSystemTime(Date.now() + 10_000)
         if (isTaken) ids = ids.filter((id) => id !== 'b')
         if (failure) throw failure
       },
     },
   )
   expect(shown).toEqual(['ac'])
-  await vi.waitFor(() => expect(idsShown()).toBe(left))
+  await vi.waitFor(() => expect([idsShown(), list.isLoading.value]).toEqual([left, false]))
   expect(vi.mocked(showToast).mock.lastCall![0] === 'gone').toBe(isToldDone)
 })

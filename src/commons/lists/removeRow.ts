@@ -26,6 +26,8 @@ export async function removeRow<Row extends { id: string }>(
       if (!isDone) return showFailure(failure)
     }
   }
+  // Only now does the platform know of it.
+  list.remove(id)
   showToast(says)
   void list.refresh()
 }

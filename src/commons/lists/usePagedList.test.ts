@@ -1,8 +1,11 @@
 import { nextTick } from 'vue'
-import { expect, it, vi } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
+import { arrivals } from '../arrivals'
 import { RequestFailure } from '../httpClient'
 import { root } from '../root'
 import { usePagedList, useWholeList, type Page } from './usePagedList'
+
+afterEach(() => void vi.useRealTimers())
 
 type Row = { id: string }
 
@@ -99,6 +102,47 @@ it('skips no row after a deletion', async () => {
   await list.loadMore()
   await list.loadMore()
   expect(idsOf(list)).toBe('bcd')
+})
+
+it('skips no row where one is deleted while the next page is on its way', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const backend = backendWith(...'abcdefg')
+  const list = usePagedList<Row>((page, size) => backend.fetchPage(page, size), 2)
+  await list.reload()
+  backend.held = true
+  const late = list.loadMore()
+  vi.advanceTimersByTime(100)
+  list.remove('a')
+  backend.ids.shift()
+  backend.answerNext()
+  await late
+  backend.held = false
+  while (!list.isAtEnd.value) await list.loadMore()
+  expect(idsOf(list)).toBe('bcdefg')
+})
+
+it('what was deleted stays away while the platform reads from an older copy, unless it may come back', async () => {
+  vi.useFakeTimers()
+  const backend = backendWith('a', 'b', 'c')
+  const list = usePagedList<Row>((page, size) => backend.fetchPage(page, size), 2)
+  await list.reload()
+  list.remove('a')
+  await list.refresh()
+  expect(idsOf(list)).toBe('b')
+  // The pages that were read meanwhile are those of the copy.
+  const before = arrivals.value
+  vi.advanceTimersByTime(30_000)
+  expect(arrivals.value).toBeGreaterThan(before)
+  await list.refresh()
+  expect(idsOf(list)).toBe('ab')
+
+  const putBack = list.remove('a')
+  await list.refresh()
+  putBack()
+  await vi.waitFor(() => expect(idsOf(list)).toBe('ab'))
+  list.remove('a')
+  await list.restart()
+  expect(idsOf(list)).toBe('ab')
 })
 
 it('puts back what the platform keeps, but never among the rows of another filter', async () => {

@@ -1,6 +1,8 @@
 import { computed, shallowRef, type ComputedRef, type ShallowRef } from 'vue'
+import { expectMarks } from '../arrivals'
 import { isFinalRefusal, verdictOf, type Verdict } from '../failure'
 import { whenBackOnline } from '../whenBackOnline'
+import { mayNotKnow } from './justChanged'
 import { LatestAnswer } from './latestAnswer'
 
 /** Which page is asked for. The first one is 1. */
@@ -39,7 +41,10 @@ export type PagedList<Row> = {
   refresh: () => Promise<boolean>
   /** The next page; the first one while the list is new. */
   loadMore: () => Promise<void>
-  /** Takes a deleted row out, so that the next page does not skip one. Gives back what puts it in again. */
+  /**
+   * Takes a deleted row out, so that the next page does not skip one. Answers that don't know of it yet won't bring it
+   * back. Gives back what puts it in again.
+   */
   remove: (id: string) => () => void
 }
 
@@ -59,6 +64,8 @@ export function usePagedList<Row extends { id?: string }>(
   /** Counts how often the rows were replaced by others. */
   let renewals = 0
   let cursor = ''
+  /** When each row was taken out. */
+  const removed = new Map<string | undefined, number>()
   /** The rows that stand couldn't be read again. */
   let areOld = false
   let again = (): Promise<boolean> => load(true)
@@ -70,15 +77,17 @@ export function usePagedList<Row extends { id?: string }>(
     if (isFirst) areOld = false
     const page = isFirst ? 1 : Math.floor(passed / size) + 1
     const before = renewals
+    const askedAt = Date.now()
     try {
       const answer = await fetchPage(page, size, isFirst ? '' : cursor)
+      const items = answer.items.filter(({ id }) => !mayNotKnow(askedAt, removed.get(id) ?? -Infinity))
       if (!isLatest()) {
         // Asked for again before anything stood: these will do until the next answer is there.
         const isNew = !rows.value.length && !isAtEnd.value && renewals === before
-        if (isFirst && isNew) rows.value = joinRows([], answer.items)
+        if (isFirst && isNew) rows.value = joinRows([], items)
         return true
       }
-      const { items, recordCount = Infinity, delivered = items.length, index = '' } = answer
+      const { recordCount = Infinity, delivered = answer.items.length, index = '' } = answer
       cursor = index
       if (isFirst) renewals += 1
       rows.value = joinRows(isFirst ? [] : rows.value, items)
@@ -87,6 +96,10 @@ export function usePagedList<Row extends { id?: string }>(
       isAtEnd.value = !delivered || passed >= recordCount || page >= Math.ceil(recordCount / size)
       // Where a page lacks rows though others follow, they won't come: it would be asked for again and again.
       if (!isAtEnd.value) passed = Math.max(passed, page * pageSize)
+      // What was taken out meanwhile lies no longer behind us.
+      passed -= [...removed.values()].filter((at) => at > askedAt).length
+      // Once the platform knows of it, too, its pages begin elsewhere.
+      if (items.length < answer.items.length) expectMarks()
       progress.value = 'idle'
       return true
     } catch (failure) {
@@ -118,6 +131,7 @@ export function usePagedList<Row extends { id?: string }>(
     restart: () => {
       rows.value = []
       renewals += 1
+      removed.clear()
       passed = 0
       isAtEnd.value = false
       return load(true)
@@ -127,15 +141,17 @@ export function usePagedList<Row extends { id?: string }>(
       if (progress.value !== 'loading' && !isAtEnd.value) await load(passed <= 0)
     },
     remove: (id) => {
+      removed.set(id, Date.now())
       const place = rows.value.findIndex((row) => row.id === id)
       const [row] = place < 0 ? [] : rows.value.slice(place)
-      if (!row) return () => undefined
+      if (!row) return () => removed.delete(id)
       rows.value = rows.value.filter((other) => other !== row)
       passed -= 1
       const before = renewals
       return () => {
+        const wasLeftOut = removed.delete(id)
         // The platform has been asked since, maybe for something else: its answer holds.
-        if (renewals !== before) return
+        if (renewals !== before) return void (wasLeftOut && refresh())
         rows.value = [...rows.value.slice(0, place), row, ...rows.value.slice(place)]
         passed += 1
       }

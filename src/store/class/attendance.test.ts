@@ -91,7 +91,11 @@ it('a scan is sent at once, and counts on every screen until a later reading say
   await asTeacher(learner.name, () =>
     setProfileSignStatus(signId, classId, [learner.id], attendanceStates.absent),
   )
+  // The platform may read from an older copy at first.
+  expect(withOwnNews(await readSession()).classSignDetail?.status).toBe(attendanceStates.present)
+  vi.setSystemTime(Date.now() + 5000)
   expect(withOwnNews(await readSession()).classSignDetail?.status).toBe(attendanceStates.absent)
+  vi.useRealTimers()
 
   // Colleagues share phones.
   root.global.currentUser = signInColleague()
