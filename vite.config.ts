@@ -119,6 +119,8 @@ export default defineConfig(({ command, mode }) => {
     test: {
       include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
       environment: 'happy-dom',
+      // From 25 on, Node.js has an empty one of its own, and the tests would get that in place of the page's.
+      execArgv: 'localStorage' in globalThis ? ['--no-experimental-webstorage'] : [],
       env: edition.settings,
       setupFiles: ['tests/setup.ts'],
       // A busy machine takes its time.
