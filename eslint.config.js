@@ -1,4 +1,4 @@
-import { dirname, join, relative } from 'node:path'
+import { posix, relative } from 'node:path'
 import js from '@eslint/js'
 import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
@@ -20,11 +20,11 @@ function trespass(from, to) {
 
 const borders = {
   create(context) {
-    const from = relative(import.meta.dirname ?? process.cwd(), context.filename)
+    const from = relative(import.meta.dirname, context.filename).replaceAll('\\', '/')
     function check({ source }) {
       if (typeof source?.value !== 'string') return
       const path = source.value.replace(/^@\//, 'src/')
-      const message = trespass(from, path.startsWith('.') ? join(dirname(from), path) : path)
+      const message = trespass(from, path.startsWith('.') ? posix.join(posix.dirname(from), path) : path)
       if (message) context.report({ node: source, message })
     }
     return {

@@ -7,6 +7,8 @@ const vite = 'node node_modules/vite/bin/vite.js'
 const timezoneId = 'Asia/Shanghai'
 // The tests reckon with the days of their phones, wherever they run.
 process.env.TZ = timezoneId
+// Where no language is set, Chromium can neither read nor save a file with a Chinese name.
+process.env.LC_ALL = 'C.UTF-8'
 
 export default defineConfig({
   testDir: 'tests',

@@ -119,7 +119,10 @@ export default defineConfig(({ command, mode }) => {
     test: {
       include: ['{src,demo,tools}/**/*.test.ts'],
       environment: 'happy-dom',
-      env: edition.settings,
+      // From 25 on, Node.js has an empty one of its own, and the tests would get that in place of the page's.
+      execArgv: 'localStorage' in globalThis ? ['--no-experimental-webstorage'] : [],
+      // The demo company lives in China, and so do its learners.
+      env: { ...edition.settings, TZ: 'Asia/Shanghai' },
       setupFiles: ['tests/setup.ts'],
       // A busy machine takes its time.
       testTimeout: 30_000,

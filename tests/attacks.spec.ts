@@ -50,7 +50,7 @@ test('a page that somebody has uploaded learns nothing of the session, wherever 
   // Another site leads its frame on to it.
   const other = await upload(
     `<script>location = '${own}'</script>`,
-    baseURL!.replace('localhost', '127.0.0.1'),
+    baseURL!.replace('localhost', 'other.localhost'),
   )
   for (const screen of ['resourcesUrl?address=', 'study/courseUrl?url=', 'home/discovery?address=']) {
     for (const address of [own, other]) {

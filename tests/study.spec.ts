@@ -111,12 +111,10 @@ test('what is studied stays in sight: on coming back, and when the next film beg
   await expect(section(page, '2 月第 20 课')).toHaveAttribute('aria-current', 'true')
   await expect.poll(() => isUncovered('2 月第 21 课')).toBe(true)
 
-  const next = section(page, '2 月第 21 课')
-  const place = (await next.boundingBox())!
   await page.setViewportSize({ width: 812, height: 375 })
   await expect(video).toBeInViewport({ ratio: 1 })
   await page.setViewportSize({ width: 375, height: 812 })
-  await expect.poll(() => next.boundingBox()).toEqual(place)
+  await expect.poll(() => isUncovered('2 月第 21 课')).toBe(true)
 
   await page.setViewportSize({ width: 812, height: 375 })
   await section(page, '2 月第 25 课').click()

@@ -1,4 +1,5 @@
 import { resolve } from 'node:path'
+import { normalizePath } from 'vite'
 
 type Graph = {
   getModuleInfo: (id: string) => {
@@ -8,9 +9,12 @@ type Graph = {
   } | null
 }
 
-const app = resolve('src/enter.ts')
+/** As the build calls one of our files: with slashes, on Windows, too. */
+const idOf = (file: string): string => normalizePath(resolve('src', file))
+
+const app = idOf('enter.ts')
 /** They run before the app, or without it. */
-const others = [resolve('src/main.ts'), resolve('src/oauthCenter.ts'), resolve('src/landing/landing.ts')]
+const others = ['main.ts', 'oauthCenter.ts', 'landing/landing.ts'].map(idOf)
 
 /** What they share with the app is a file of its own: they must not bring all of the app along. */
 export function startBase(id: string, graph: Graph): string | null {
@@ -33,7 +37,7 @@ export function startApp(id: string, graph: Graph): string | null {
 
 /** The tables of all subjects that the start does without are one file, with the little that they need. */
 export function otherRoutes(id: string, graph: Graph): string | null {
-  return needs(resolve('src/subjectRoutes.ts'), graph).has(id) ? 'routes' : null
+  return needs(idOf('subjectRoutes.ts'), graph).has(id) ? 'routes' : null
 }
 
 /**
@@ -96,7 +100,7 @@ const needsLibrary = (name: string, id: string, graph: Graph): boolean =>
 const neededBy =
   (...files: string[]) =>
   (id: string, graph: Graph): boolean =>
-    files.some((file) => needs(resolve('src', file), graph).has(id))
+    files.some((file) => needs(idOf(file), graph).has(id))
 
 /** What the home page waits for. */
 const isForHome = neededBy('pages/home/HomeView.vue', 'pages/home/HomeIndex.vue')

@@ -8,7 +8,7 @@ import { delimiter, join } from 'node:path'
 export function findBrowser(...preferred) {
   return (
     process.env.CHROMIUM_PATH ||
-    findProgram(...preferred, 'chromium', 'chromium-browser', 'google-chrome', 'chromium-headless-shell')
+    findProgram(...preferred, 'chromium', 'google-chrome', 'chromium-headless-shell')
   )
 }
 

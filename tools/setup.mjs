@@ -15,12 +15,11 @@ if (installed !== wanted) {
 }
 
 const mayInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')
+// In a container, some packages would stop and ask for the time zone.
+process.env.DEBIAN_FRONTEND = 'noninteractive'
 
 if (process.argv.includes('--browser') && !findBrowser() && !(await startsOwnBrowser())) {
-  const isThere =
-    install('Chromium', 'chromium-headless-shell fonts-noto-cjk') ||
-    (await fetchOwnBrowser()) ||
-    install('Chromium', 'chromium fonts-noto-cjk')
+  const isThere = install('Chromium', 'chromium-headless-shell fonts-noto-cjk') || (await fetchOwnBrowser())
   if (!isThere) {
     console.error(
       'The browser tests need Chromium. Install it (Debian: apt-get install chromium-headless-shell fonts-noto-cjk),\n' +
@@ -50,7 +49,6 @@ function install(name, packages) {
   try {
     execSync(`apt-get update -qq && apt-get install -y -qq --no-install-recommends ${packages}`, {
       stdio: ['ignore', 'ignore', 'inherit'],
-      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
     })
     return true
   } catch {
@@ -58,19 +56,29 @@ function install(name, packages) {
   }
 }
 
-/** Everybody may install the browser that Playwright brings, on every system: it lies in the user's own folder. */
+/**
+ * Everybody may install the browser that Playwright brings, on every system: it lies in the user's own folder. In a plain
+ * container it lacks libraries of the system.
+ */
 async function fetchOwnBrowser() {
   console.info('Downloading Chromium ...')
-  const playwright = 'node_modules/@playwright/test/cli.js'
-  spawnSync(process.execPath, [playwright, 'install', 'chromium-headless-shell'], {
+  const isFetched = playwright('install')
+  if (await startsOwnBrowser()) return true
+  return isFetched && mayInstall && playwright('install-deps') && startsOwnBrowser()
+}
+
+/** Gives whether the command has done its part for the browser. */
+function playwright(command) {
+  const program = 'node_modules/@playwright/test/cli.js'
+  const { status } = spawnSync(process.execPath, [program, command, 'chromium-headless-shell'], {
     stdio: 'inherit',
     // It tries five times: where nothing may be downloaded, that is told within a minute.
     env: { PLAYWRIGHT_DOWNLOAD_CONNECTION_TIMEOUT: '10000', ...process.env },
   })
-  return startsOwnBrowser()
+  return status === 0
 }
 
-/** Playwright knows where its browser lies. It may be there and lack a library of the system. */
+/** Playwright knows where its browser lies. */
 async function startsOwnBrowser() {
   const { chromium } = await import('@playwright/test')
   try {

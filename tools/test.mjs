@@ -32,10 +32,10 @@ process.exitCode ||= failed.length ? 1 : 0
 function run([name, command]) {
   const start = Date.now()
   const output = []
-  // A process group of its own, so that a signal reaches the step's children, too.
+  // A process group of its own, so that a signal reaches the step's children, too. On Windows, it always does.
   const step = spawn(command, {
     shell: true,
-    detached: true,
+    detached: process.platform !== 'win32',
     stdio: ['ignore', 'pipe', 'pipe'],
     env: { ...process.env, ...(process.stdout.isTTY && { FORCE_COLOR: '1' }) },
   })

@@ -2,7 +2,7 @@ import compression from 'compression'
 import { readdirSync, readFileSync } from 'node:fs'
 import type { Server } from 'node:http'
 import { gzipSync } from 'node:zlib'
-import { runnerImport, type Connect, type Plugin, type Rolldown } from 'vite'
+import { normalizePath, runnerImport, type Connect, type Plugin, type Rolldown } from 'vite'
 import type * as Backend from '../demo/backend/index.ts'
 import { homeKilobytes, startKilobytes } from './startLimit.mjs'
 
@@ -28,7 +28,7 @@ export function demoBackend(edition: Record<string, string>): Plugin {
       await serve(server)
       // A new or changed area answers at once.
       server.watcher.on('all', (_event, file) => {
-        if (/\/demo\/backend\/.*(?<!\.test)\.ts$/.test(file)) void server.restart()
+        if (/\/demo\/backend\/.*(?<!\.test)\.ts$/.test(normalizePath(file))) void server.restart()
       })
     },
     configurePreviewServer: serve,

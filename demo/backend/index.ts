@@ -128,7 +128,7 @@ export async function createBackend(options: {
     attach: demo.sockets.attach,
     listen: () => {
       demo.sockets.attach(app.server)
-      return app.listen({ port: 0 })
+      return app.listen({ port: 0, host: '127.0.0.1' })
     },
     close: () => {
       demo.sockets.close()
