@@ -452,6 +452,21 @@ test('whoever wants to come is accepted or refused, one by one and many at once'
   expect(await standing()).toMatchObject({ classStudent: { status: 2 } })
 })
 
+test('on somebody’s own page, too, their place in a class is given away only after a question', async ({
+  learner,
+  browser,
+}) => {
+  const desk = await openDesk(browser, learner, '/profile/train/enlists/class-first-aid')
+  await desk.getByRole('button', { name: '赵子墨' }).click()
+  const accept = desk.getByRole('button', { name: '通过报名' })
+  const question = desk.getByRole('dialog', { name: '确定通过1人的报名吗？' })
+  await accept.click()
+  await question.getByRole('button', { name: '取消' }).click()
+  await accept.click()
+  await question.getByRole('button', { name: '通过' }).click()
+  await expect(desk.getByRole('listitem').filter({ hasText: '赵子墨' })).toContainText('已通过')
+})
+
 test('trainees are put into groups, and taken out', async ({ learner, browser }) => {
   const desk = await openDesk(browser, learner, '/profile/train/trainees/class-lead/5/group')
   const dialog = desk.getByRole('dialog')

@@ -293,6 +293,19 @@ test('leave is asked from the sessions that are ticked, and from no other', asyn
   expect(sent!.body.signId).toMatch(/^sign-lead-day-\d+(,sign-lead-day-\d+)*$/)
 })
 
+test('whoever chooses the last day for the end of a leave sees its clock, at the latest time that it has', async ({
+  page,
+}) => {
+  const [start, end] = ['2099-03-01 15:45', '2099-03-02 10:30'].map((time) => Date.parse(`${time}+08:00`))
+  await page.goto(`/#/class/askLeave/${start}/${end}?classId=class-lead`)
+  const endTime = page.getByRole('button', { name: '结束时间' })
+  await endTime.click()
+  await page.getByRole('button', { name: '02日' }).click()
+  await page.getByRole('button', { name: '下一步' }).dblclick()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(endTime).toContainText('2099-3-2 周一 10:30')
+})
+
 test('leave from a session that the teacher has deleted meanwhile is not said to be asked for', async ({
   page,
   learner,

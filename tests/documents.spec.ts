@@ -1,5 +1,5 @@
 import type { Locator, Page, Route } from '@playwright/test'
-import { expect, flickerNetwork, hold, isTakenUp, tapUntil, test } from './learner'
+import { android, expect, flickerNetwork, hold, isTakenUp, tapUntil, test } from './learner'
 
 type Log = {
   sectionId: string
@@ -173,6 +173,28 @@ test('Chinese text shows although the document brings no fonts', async ({ page }
   const picture = page.locator('canvas')
   await expect(picture).toBeVisible()
   expect(await darkPixels(picture)).toBeGreaterThan(1000)
+})
+
+test.describe('on Android', () => {
+  test.use({ userAgent: android })
+
+  test('no letter overlaps the next one where the document doesn’t bring its Times along', async ({
+    page,
+  }) => {
+    await page.route('**/human/file/preview/*', (route) =>
+      route.fulfill({ contentType: 'application/pdf', body: pdfWithoutTimes }),
+    )
+    await openSection(page, 'check-handbook', '检查手册')
+    const letterCount = (): Promise<number> =>
+      page.locator('canvas').evaluate((canvas: HTMLCanvasElement) => {
+        const { width, height } = canvas
+        const { data } = canvas.getContext('2d')!.getImageData(0, 0, width, height)
+        const isDark = Array<boolean>(width).fill(false)
+        for (let at = 0; at < data.length; at += 4) if (data[at]! < 100) isDark[(at / 4) % width] = true
+        return isDark.filter((dark, x) => dark && !isDark[x - 1]).length
+      })
+    await expect.poll(letterCount).toBe(4)
+  })
 })
 
 test('in web views of 2020, pages that share a large picture show it', async ({ page }) => {
@@ -513,6 +535,10 @@ endstream endobj
 7 0 obj<</Type/FontDescriptor/FontName/STSong-Light/Flags 6/FontBBox[0 -200 1000 900]/ItalicAngle 0/Ascent 880/Descent -120/CapHeight 880/StemV 90>>endobj
 trailer<</Root 1 0 R>>
 %%EOF`
+
+const pdfWithoutTimes = pdfWithoutFonts
+  .replace('<6D88 9632 5B89 5168>', '(oooo)')
+  .replace(/5 0 obj.*/, '5 0 obj<</Type/Font/Subtype/Type1/BaseFont/Times-Roman>>endobj')
 
 /** Three pages with the same black picture, and much else to draw. */
 const sharingPage =

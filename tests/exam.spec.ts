@@ -128,6 +128,21 @@ test('a photo that is taken without a network is in the paper all the same', asy
   await expect(photosOf(essay)).toHaveCount(1)
 })
 
+test('the photos of an answer are swiped one by one, each as it was taken', async ({ page }) => {
+  await openExam(page, 'exam-every-type')
+  const essay = question(page, '疏散路线')
+  await choosePhotos(page, essay, 'gate.png', 'yard.png', 'stairs.png')
+  await expect(photosOf(essay)).toHaveCount(3)
+  await photosOf(essay).first().click()
+  const photo = page.locator('.pswp__item[aria-hidden=false] img')
+  for (const place of ['1/3', '2/3', '3/3']) {
+    await expect(page.getByText(place, { exact: true })).toBeVisible()
+    await expect(photo).toHaveCount(1)
+    await expect.poll(() => photo.boundingBox()).toMatchObject({ width: 375, height: 812 })
+    await page.keyboard.press('ArrowRight')
+  }
+})
+
 test.describe('inside WeChat', () => {
   test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 12) MicroMessenger/8.0' })
   test('a written answer takes photos, too', async ({ page }) => {

@@ -84,6 +84,24 @@ test('from the home page into a broadcast, and what is said there reaches somebo
   await phone.close()
 })
 
+test('above an iPhone’s keyboard, a broadcast keeps its picture and the field in which one writes', async ({
+  page,
+}) => {
+  await page.addInitScript(() => {
+    const view = Object.assign(new EventTarget(), { height: innerHeight, scale: 1 })
+    Object.defineProperty(window, 'visualViewport', { value: view })
+    // Some iPhones take the keyboard off the window, too, and lay it over the page all the same.
+    Object.defineProperty(window, 'innerHeight', { get: () => view.height })
+  })
+  await page.goto(roomOf('live-windows'))
+  await openChat(page)
+  await field(page).click()
+  await page.evaluate(() => {
+    Object.assign(window.visualViewport!, { height: 476 }).dispatchEvent(new Event('resize'))
+  })
+  await expect.poll(async () => (await field(page).boundingBox())!.y).toBeLessThan(476)
+})
+
 test('nobody speaks as the lecturer, or as the room itself', async ({ page, browser, learner }) => {
   const id = ownBroadcast('live-windows')
   await page.goto(roomOf(id))

@@ -63,9 +63,12 @@ test('an exam that comes next is called one, and electives are told from what is
   await expect(page.getByText('等待批阅，可先学选修 · 课程')).toBeVisible()
 })
 
-test('the chapters of a path stand open again after the phone has dropped the page', async ({ page }) => {
+test('the chapters of a path say whether they are open, and stand so again after the phone has dropped the page', async ({
+  page,
+}) => {
   await page.goto('/#/study/subject/detail/subject-service')
   const [first, second] = ['听', '答'].map((name) => page.getByRole('button', { name, exact: true }))
+  await expect(second!).toHaveAttribute('aria-expanded', 'false')
   await first!.click()
   await second!.click()
   await page.reload()

@@ -11,7 +11,7 @@ export function useVisibleHeight(): Readonly<ShallowRef<string>> {
 
   function fit(): void {
     // Two fingers make it smaller, too.
-    const isCovered = view!.scale < 1.01 && window.innerHeight - view!.height > 100
+    const isCovered = view!.scale < 1.01 && document.documentElement.clientHeight - view!.height > 100
     height.value = isCovered ? `${view!.height}px` : ''
     if (isCovered) window.scrollTo(0, 0)
   }

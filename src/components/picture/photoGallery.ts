@@ -90,20 +90,6 @@ export function showPhotos({ place, photos, index, coming, save, closing, closed
     return { x: left - origin.left, y: top - origin.top, w: width }
   })
 
-  // Records and small forms don't always tell the true proportions: the picture does. One that comes at a second try finds
-  // a message in its place, which the gallery would leave there. Both at once: a picture that is known already is there
-  // while its slide is still being built, and to build that anew would leave two.
-  const pictures = new WeakMap<object, HTMLImageElement>()
-  gallery.on('loadComplete', ({ content }) => {
-    const picture = pictures.get(content)
-    const slide = slides[content.index]
-    if (!slide || !picture?.naturalWidth) return
-    const { naturalWidth: width, naturalHeight: height } = picture
-    if (content.element === picture && slide.width === width && slide.height === height) return
-    Object.assign(slide, { width, height })
-    gallery.refreshSlideContent(content.index)
-  })
-
   // A long picture is read from its top; what fits the screen stands in the middle all the same.
   gallery.on('initialZoomPan', ({ slide }) => {
     slide.pan.y = slide.bounds.min.y
@@ -134,10 +120,22 @@ export function showPhotos({ place, photos, index, coming, save, closing, closed
   gallery.on('contentLoadImage', ({ content }) => {
     const picture = content.element
     if (!(picture instanceof HTMLImageElement)) return
-    pictures.set(content, picture)
     picture.referrerPolicy = small[content.index]?.referrerPolicy ?? ''
-    // Many a formula has no ground of its own: black letters on a black screen.
-    picture.addEventListener('load', () => (picture.style.background = 'var(--card)'))
+    picture.addEventListener('load', () => {
+      // Many a formula has no ground of its own: black letters on a black screen.
+      picture.style.background = 'var(--card)'
+      // Records and small forms don't always tell the true proportions: the picture does. One that comes at a second try
+      // finds a message in its place, which the gallery would leave there.
+      const { naturalWidth: width, naturalHeight: height } = picture
+      const slide = slides[content.index]!
+      const isReplaced = content.element !== picture
+      if (gallery.isDestroying || !width) return
+      if (!isReplaced && slide.width === width && slide.height === height) return
+      Object.assign(slide, { width, height })
+      // One that was fetched ahead has no slide yet.
+      Object.assign(content, { width, height })
+      if (isReplaced || content.hasSlide) gallery.refreshSlideContent(content.index)
+    })
     coming.add(picture)
   })
   gallery.on('destroy', closed)
