@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { expect, openHome, received, studiedSeconds, test } from './learner'
+import { android, expect, openHome, received, studiedSeconds, test } from './learner'
 
 test('a course on another site is studied over the app, its time counts once, and Back closes it, as it hears', async ({
   page,
@@ -79,4 +79,26 @@ test('one tap on the arrow is enough, whatever somebody has read inside a web pa
   await expect(link('Page 2')).toBeVisible()
   await arrow.click()
   await expect(page).toHaveURL(/detail\/customer-talk/)
+})
+
+test.describe('in the browser of a phone', () => {
+  test.use({ userAgent: android })
+
+  test('an activity whose site lets nobody frame it has a page of its own', async ({ page, context }) => {
+    await context.route('**/app/pages/*', async (route) => {
+      const response = await route.fetch()
+      await route.fulfill({ response, headers: { ...response.headers(), 'x-frame-options': 'DENY' } })
+    })
+    await page.goto('/#/activity')
+    const opened = page.waitForEvent('popup')
+    await page.getByRole('button', { name: '秋季行业交流会' }).first().click()
+    await expect((await opened).getByText('凭工牌在南门领取参观证')).toBeVisible()
+  })
+
+  test('a path whose address holds the session stays where no menu forwards it', async ({ page }) => {
+    await openHome(page)
+    await page.getByRole('button', { name: '合作院校：零售管理' }).click()
+    const address = page.getByRole('dialog', { name: '外部专题' }).locator('iframe')
+    await expect(address).toHaveAttribute('src', /\?session=[\w-]{36}/)
+  })
 })
