@@ -1,4 +1,5 @@
-import { expect, openHome, received, studiedSeconds, test } from './learner'
+import type { Locator } from '@playwright/test'
+import { android, expect, openHome, received, studiedSeconds, test } from './learner'
 
 test('a course on another site is studied over the app, its time counts once, and Back closes it, as it hears', async ({
   page,
@@ -46,4 +47,58 @@ test('where the other site does not come, nothing counts as studied', async ({ p
   await page.goBack()
   await expect(lecture).toBeHidden()
   expect(await logs()).toEqual([])
+})
+
+test('one tap on the arrow is enough, whatever somebody has read inside a web page before', async ({
+  page,
+}) => {
+  await page.route('**/app/pages/*', (route) => {
+    const number = Number(/\d*$/.exec(route.request().url())) + 1
+    return route.fulfill({ contentType: 'text/html', body: `<a href="?${number}">Page ${number}</a>` })
+  })
+  const link = (name: string): Locator => page.frameLocator('iframe').getByRole('link', { name })
+  const readOn = async (): Promise<void> => {
+    await link('Page 1').click()
+    await link('Page 2').click()
+    await expect(link('Page 3')).toBeVisible()
+  }
+  const arrow = page.getByRole('button', { name: '返回', exact: true })
+  await openHome(page)
+  await page.goto('/#/activity')
+  await page.getByRole('button', { name: '秋季行业交流会' }).first().click()
+  await readOn()
+  await page.getByRole('button', { name: '关闭' }).click()
+  await expect(page.locator('iframe')).toHaveCount(0)
+  await arrow.click()
+  await expect(page).toHaveURL(/#\/home$/)
+
+  await page.goto('/#/study/course/detail/customer-talk')
+  await page.getByRole('button', { name: '门店服务标准' }).click()
+  await readOn()
+  await page.evaluate(() => history.back())
+  await expect(link('Page 2')).toBeVisible()
+  await arrow.click()
+  await expect(page).toHaveURL(/detail\/customer-talk/)
+})
+
+test.describe('in the browser of a phone', () => {
+  test.use({ userAgent: android })
+
+  test('an activity whose site lets nobody frame it has a page of its own', async ({ page, context }) => {
+    await context.route('**/app/pages/*', async (route) => {
+      const response = await route.fetch()
+      await route.fulfill({ response, headers: { ...response.headers(), 'x-frame-options': 'DENY' } })
+    })
+    await page.goto('/#/activity')
+    const opened = page.waitForEvent('popup')
+    await page.getByRole('button', { name: '秋季行业交流会' }).first().click()
+    await expect((await opened).getByText('凭工牌在南门领取参观证')).toBeVisible()
+  })
+
+  test('a path whose address holds the session stays where no menu forwards it', async ({ page }) => {
+    await openHome(page)
+    await page.getByRole('button', { name: '合作院校：零售管理' }).click()
+    const address = page.getByRole('dialog', { name: '外部专题' }).locator('iframe')
+    await expect(address).toHaveAttribute('src', /\?session=[\w-]{36}/)
+  })
 })

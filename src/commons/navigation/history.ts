@@ -198,7 +198,11 @@ export function goBack(): void {
 function stepBy(steps: number): void {
   endStep()
   stepUnderWay = setTimeout(endStep, doubleTapMilliseconds)
-  router.go(steps)
+  // Pages that were turned in a frame have entries, too, even once it has gone. Old browsers don't tell them apart.
+  const { navigation } = window
+  const screen = navigation?.entries()[(navigation.currentEntry?.index ?? NaN) + steps]
+  if (screen) navigation.traverseTo(screen.key).committed?.catch(() => undefined)
+  else router.go(steps)
 }
 
 /** Leaves the screen and the one behind it, which has one behind it, too. */
