@@ -14,15 +14,16 @@ if (installed !== wanted) {
   writeFileSync(installedMark, wanted)
 }
 
-const mayInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')
 // In a container, some packages would stop and ask for the time zone.
 process.env.DEBIAN_FRONTEND = 'noninteractive'
+const mayInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')
 
 if (process.argv.includes('--browser') && !findBrowser() && !(await startsOwnBrowser())) {
   const isThere = install('Chromium', 'chromium-headless-shell fonts-noto-cjk') || (await fetchOwnBrowser())
   if (!isThere) {
     console.error(
-      'The browser tests need Chromium. Install it (Debian: apt-get install chromium-headless-shell fonts-noto-cjk),\n' +
+      'The browser tests need Chromium. Install it (Debian: apt-get install chromium-headless-shell fonts-noto-cjk;\n' +
+        'Ubuntu, for the one that was downloaded: sudo npx playwright install-deps chromium-headless-shell),\n' +
         'or set CHROMIUM_PATH to the program, and run the command again.',
     )
     process.exit(1)
