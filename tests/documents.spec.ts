@@ -1,5 +1,5 @@
 import { chromium, type Locator, type Page, type Route } from '@playwright/test'
-import { android, expect, flickerNetwork, hold, isTakenUp, signInPhone, tapUntil, test } from './learner'
+import { expect, flickerNetwork, hold, isTakenUp, signInPhone, tapUntil, test } from './learner'
 
 type Log = {
   sectionId: string
@@ -175,26 +175,20 @@ test('Chinese text shows although the document brings no fonts', async ({ page }
   expect(await darkPixels(picture)).toBeGreaterThan(1000)
 })
 
-test.describe('on Android', () => {
-  test.use({ userAgent: android })
-
-  test('no letter overlaps the next one where the document doesn’t bring its Times along', async ({
-    page,
-  }) => {
-    await page.route('**/human/file/preview/*', (route) =>
-      route.fulfill({ contentType: 'application/pdf', body: pdfWithoutTimes }),
-    )
-    await openSection(page, 'check-handbook', '检查手册')
-    const letterCount = (): Promise<number> =>
-      page.locator('canvas').evaluate((canvas: HTMLCanvasElement) => {
-        const { width, height } = canvas
-        const { data } = canvas.getContext('2d')!.getImageData(0, 0, width, height)
-        const isDark = Array<boolean>(width).fill(false)
-        for (let at = 0; at < data.length; at += 4) if (data[at]! < 100) isDark[(at / 4) % width] = true
-        return isDark.filter((dark, x) => dark && !isDark[x - 1]).length
-      })
-    await expect.poll(letterCount).toBe(4)
-  })
+test('no letter overlaps the next one where the document doesn’t bring its Times along', async ({ page }) => {
+  await page.route('**/human/file/preview/*', (route) =>
+    route.fulfill({ contentType: 'application/pdf', body: pdfWithoutTimes }),
+  )
+  await openSection(page, 'check-handbook', '检查手册')
+  const letterCount = (): Promise<number> =>
+    page.locator('canvas').evaluate((canvas: HTMLCanvasElement) => {
+      const { width, height } = canvas
+      const { data } = canvas.getContext('2d')!.getImageData(0, 0, width, height)
+      const isDark = Array<boolean>(width).fill(false)
+      for (let at = 0; at < data.length; at += 4) if (data[at]! < 100) isDark[(at / 4) % width] = true
+      return isDark.filter((dark, x) => dark && !isDark[x - 1]).length
+    })
+  await expect.poll(letterCount).toBe(4)
 })
 
 test('in web views of 2020, pages that share a large picture show it', async ({ page }) => {

@@ -100,6 +100,7 @@ test('above an iPhone’s keyboard, a broadcast keeps its picture and the field 
     Object.assign(window.visualViewport!, { height: 476 }).dispatchEvent(new Event('resize'))
   })
   await expect.poll(async () => (await field(page).boundingBox())!.y).toBeLessThan(476)
+  await expect(page.locator('video')).toBeInViewport({ ratio: 1 })
 })
 
 test('nobody speaks as the lecturer, or as the room itself', async ({ page, browser, learner }) => {

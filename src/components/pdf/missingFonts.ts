@@ -1,4 +1,3 @@
-import { isIOS, isPhone } from '@/commons/env'
 import type { PdfFile } from './openPdf'
 
 /** What the pages of a document share, such as its fonts. */
@@ -6,11 +5,10 @@ type Shared = { resolve: (id: string, part?: { missingFile?: boolean } | null) =
 
 /**
  * Many documents don't bring their Times or Helvetica along. The renderer takes what stands in for them to be as wide,
- * which Android's letters aren't: they would overlap. So each is measured and fitted into its place, as the renderer does
- * by itself with fonts that it doesn't know. Computers and iPhones have the real ones.
+ * which the letters of Android and of many a computer aren't: they would overlap. So each is measured and fitted into its
+ * place, as the renderer does by itself with fonts that it doesn't know.
  */
 export function fitLetters(file: PdfFile): void {
-  if (isIOS || !isPhone) return
   const { commonObjs: shared } = file._transport as { commonObjs: Shared }
   const resolve = shared.resolve.bind(shared)
   shared.resolve = (id, part) => {
