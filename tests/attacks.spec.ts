@@ -304,7 +304,5 @@ test.describe('on a protected page', () => {
     expect(await cookieFor('/api/v1/human/file/download?id=7')).toMatchObject({ secure: true })
     // A picture in a comment may have the address of a draw.
     expect(await cookieFor('/api/v1/microclass/front/lottery-activity/lottery')).toBeUndefined()
-    // The home page still asks for its files.
-    await context.unrouteAll({ behavior: 'ignoreErrors' })
   })
 })

@@ -14,14 +14,20 @@ import type { Person } from '../src/api/person'
 export { expect }
 
 /** For what happens before somebody signs in. `learner` is the account of a fresh colleague of the test's own. */
-export const visitorTest = base.extend<{ learner: string; otherPhones: void }>({
+export const visitorTest = base.extend<{ learner: string; phonesPutAway: void }>({
   // eslint-disable-next-line no-empty-pattern -- Playwright reads here what a fixture needs
   learner: ({}, use) => use(`learner+${randomUUID().slice(0, 8)}`),
-  /** Phones that a test has opened beside its own go with it: they would keep the machine busy. */
-  otherPhones: [
-    async ({ browser }, use) => {
+  /**
+   * Phones that a test has opened beside its own go with it: they would keep the machine busy. Nobody waits any more for
+   * answers that the test is still changing.
+   */
+  phonesPutAway: [
+    async ({ browser, context }, use) => {
       await use()
-      for (const phone of browser.contexts()) await phone.close()
+      for (const phone of browser.contexts()) {
+        for (const asking of [phone, ...phone.pages()]) await asking.unrouteAll({ behavior: 'ignoreErrors' })
+        if (phone !== context) await phone.close()
+      }
     },
     { auto: true },
   ],

@@ -3,6 +3,23 @@ import { loadEnv, type Plugin } from 'vite'
 /** They work with the demo backend, and have its settings. A build with another name is some firm's. */
 const demoModes = { build: ['demo', 'bench'], serve: ['development', 'test', 'demo', 'bench'] }
 
+/** Sites behind which the app writes a path. */
+const sites = [
+  'VITE_DOMAIN',
+  'VITE_SHARE_SERVICE',
+  'VITE_WECHAT_SITE',
+  'VITE_DINGTALK_SITE',
+  'VITE_STATISTICS_SITE',
+]
+
+/** Written in another way, they would fail without a word, or give the session to what people have uploaded. */
+const forms: Record<string, { form: RegExp; example: string }> = {
+  VITE_DOMAIN: { form: /^https?:\/\/[^/]+\/./, example: 'https://HOST/app/share' },
+  VITE_TRUSTED_SITES: { form: /^https?:\/\/\S+$/i, example: 'https://HOST' },
+  VITE_PLATFORM_HOSTS: { form: /^https?:\/\/\S+$/i, example: 'https://HOST' },
+  VITE_UPLOAD_PATHS: { form: /^\//, example: '/app/files' },
+}
+
 export type Edition = {
   settings: Record<string, string>
   /** Those that the demo has, and this firm's files don't mention. Here they are empty. */
@@ -10,7 +27,11 @@ export type Edition = {
 }
 
 export function editionOf(mode: string, command: keyof typeof demoModes): Edition {
-  const settingsOf = (mode: string) => loadEnv(mode, process.cwd())
+  const settingsOf = (mode: string): Record<string, string> => {
+    const settings = loadEnv(mode, process.cwd())
+    for (const name of sites) if (settings[name]) settings[name] = tidySite(settings[name])
+    return settings
+  }
   const demo = settingsOf('demo')
   const own = demoModes[command].includes(mode) ? demo : settingsOf(mode)
   const lacking = Object.keys(demo).filter((name) => !(name in own))
@@ -28,6 +49,11 @@ export function editionSettings({ settings, lacking }: Edition): Plugin {
   const { VITE_TIME_ZONE: timeZone } = settings
   if (timeZone && !isKnownToPhones(timeZone)) {
     throw new Error(`VITE_TIME_ZONE is "${timeZone}". Phones know zones by names such as "Asia/Shanghai".`)
+  }
+  for (const [name, { form, example }] of Object.entries(forms)) {
+    const parts = (settings[name] ?? '').split(',').map((part) => part.trim())
+    const odd = parts.find((part) => part && !form.test(part))
+    if (odd) throw new Error(`${name} holds "${odd}". It is written like "${example}".`)
   }
   return {
     name: 'edition',
@@ -52,6 +78,14 @@ export function editionSettings({ settings, lacking }: Edition): Plugin {
         )
     },
   }
+}
+
+/** "https://Learn.Example/" is the same site as "https://learn.example", but with a path behind it not the same address. */
+function tidySite(site: string): string {
+  return site
+    .trim()
+    .replace(/\/+$/, '')
+    .replace(/^\w+:\/\/[^/]+/, (host) => host.toLowerCase())
 }
 
 /** Only newer engines take a zone that is written as "+08:00". */

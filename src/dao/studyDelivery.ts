@@ -25,7 +25,9 @@ import { fetchProgress, unsentPlaces } from './studyPlaces'
 const untilRepetition = 30_000
 
 /** Whoever is called about missing time looks for this. */
-const refused = 'The platform has refused study time.'
+export function noteRefusal(failure: unknown): void {
+  console.warn('The platform has refused study time.', failure)
+}
 
 /** Waits on the phone from now on, until the platform has said yes or no. Rejects when it hasn't said yes yet. */
 export async function deliver(commit: StudyCommit): Promise<void> {
@@ -154,7 +156,7 @@ async function send(commit: StudyCommit): Promise<void> {
     if (progress?.resourceId) hearProgress(progress)
   } catch (failure) {
     if (isFinalRefusal(failure)) {
-      console.warn(refused, failure)
+      noteRefusal(failure)
       dropCommit(commit)
     }
     throw failure
@@ -203,7 +205,7 @@ async function book(records: OfflineCourseRecord[], organizationId: string): Pro
     return true
   } catch (failure) {
     if (!isRefusal(failure)) throw failure
-    console.warn(refused, failure)
+    noteRefusal(failure)
     return false
   }
 }

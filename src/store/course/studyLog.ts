@@ -7,7 +7,7 @@ import { placeHere, toldPlace, type StudyCommit } from '@/dao/studyCommits'
 import { notePlace } from '@/dao/studyPlaces'
 import { hasSessionEnded, isFinalRefusal, isOffline } from '@/commons/failure'
 import { platformNow } from '@/commons/time/platformClock'
-import { bookOfflineTime, deliver, deliverLater, onProgress } from '@/dao/studyDelivery'
+import { bookOfflineTime, deliver, deliverLater, noteRefusal, onProgress } from '@/dao/studyDelivery'
 import { forgetFigures } from '../centre/profile'
 import { useCourseStore } from './course'
 import { useStudyStore } from './study'
@@ -184,7 +184,8 @@ export class StudyLog {
     this.isOver = true
     this.toldSeconds = this.seconds
     this.stopListening()
-    if (!this.seconds || !this.userId || isFinalRefusal(this.failure)) return
+    if (!this.seconds || !this.userId) return
+    if (isFinalRefusal(this.failure)) return noteRefusal(this.failure)
     const { id, resourceId } = this.section
     insertOffcsInfo({ id, resourceId, courseId: this.courseId }, this.userId)
     const lessonLocation = placeHere({ userId: this.userId, resourceId }) ?? this.start

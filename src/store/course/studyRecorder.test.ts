@@ -658,11 +658,14 @@ it('a session that has ended speaks for itself', async () => {
 })
 
 it('a section that the platform refuses to open sends no commit, and another one is recorded as ever', async () => {
+  const log = vi.spyOn(console, 'warn')
   backend().controls.trouble({ path: `start-progress/${guide().id}`, errorCode: 900005, status: 404 })
   const refused = new StudyRecorder(guide())
   await pass(70)
   expect(showMessageBox).toHaveBeenCalledOnce()
   await refused.end()
+  const reason = expect.objectContaining({ reason: { errorCode: 900005 } })
+  expect(log).toHaveBeenCalledWith('The platform has refused study time.', reason)
   const accepted = new StudyRecorder(picture())
   await pass(15)
   await accepted.end()
