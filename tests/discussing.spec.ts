@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { alter, expect, hold, signInPhone, test, received, trouble } from './learner'
+import { alter, countRecord, expect, hold, signInPhone, test, received, trouble } from './learner'
 
 const title = '收银机断网时怎么登记订单？'
 const question = '/#/qDetails/question-2/1'
@@ -115,6 +115,20 @@ test('an answer gets through a bad network once, and no word of it is lost', asy
   expect(await sent(page, 'POST', 'ask-bar/discuss')).toBe(2)
   await page.getByRole('button', { name: '参加讨论' }).click()
   await expect(page.getByRole('textbox')).toHaveText('')
+})
+
+test('an answer that was lost is found again on a platform that counts its posts', async ({
+  page,
+  learner,
+}) => {
+  const words = `${learner}：先用纸质收据。`
+  await countRecord(page, 'question-2', 7004002)
+  await page.goto('/#/qDetails/7004002/1')
+  await write(page, '参加讨论', words)
+  await trouble(page, { method: 'POST', path: 'ask-bar/discuss', cut: 'answer', times: 1 })
+  await publish(page)
+  await expect(remark(page, words)).toBeVisible()
+  expect(await sent(page, 'POST', 'ask-bar/discuss')).toBe(1)
 })
 
 test('an answer that has arrived though nobody could tell is no draft any more', async ({

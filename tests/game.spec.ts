@@ -1,5 +1,5 @@
 import type { ElementHandle, Locator, Page } from '@playwright/test'
-import { expect, hold, openHome, received, tapUntil, test, trouble } from './learner'
+import { countRecord, expect, hold, openHome, received, tapUntil, test, trouble } from './learner'
 
 const button = (page: Page, name: string | RegExp): Locator => page.getByRole('button', { name })
 const post = (page: Page): Locator => button(page, /^(下一题|提交)$/)
@@ -146,6 +146,15 @@ test('practice is begun again from its result, and only there', async ({ page })
   await question.getByRole('button', { name: '确定' }).click()
   await expect(page.getByRole('heading', { name: '练习场' })).toBeVisible()
   expect(await plays(page)).toHaveLength(2)
+})
+
+test('one tap begins one play, also on a platform that counts its games', async ({ page }) => {
+  expect(await plays(page)).toEqual([])
+  await countRecord(page, 'game-signs', 7004003)
+  await page.goto('/#/gameList/0')
+  await button(page, '认一认安全标志').click()
+  await expect(page.getByRole('heading', { name: '第1题' })).toBeVisible()
+  expect(await plays(page)).toHaveLength(1)
 })
 
 test('what the platform has skipped is not asked again, and the home page tells what a play has brought', async ({

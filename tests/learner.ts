@@ -158,6 +158,19 @@ export async function alter<Answer extends object>(
   await page.route(address, giveChanged, options)
 }
 
+/** The record with this id has a number instead, as on platforms that count their records. */
+export async function countRecord(page: Page, id: string, number: number): Promise<void> {
+  await page.route('**/api/v1/**', async (route) => {
+    const request = route.request()
+    const named = (text: string): string => text.replaceAll(String(number), id)
+    const postData = named(request.postData() ?? '')
+    const response = await route.fetch({ url: named(request.url()), postData }).catch(() => undefined)
+    if (!response) return route.abort()
+    const body = (await response.text()).replaceAll(`"${id}"`, String(number))
+    await route.fulfill({ response, body })
+  })
+}
+
 /** Makes the network bad, for this browser alone. */
 export async function trouble(page: Page, data: object): Promise<void> {
   await page.request.post('/demo-backend/troubles', { data })

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, received, test, trouble } from './learner'
+import { countRecord, expect, hold, received, test, trouble } from './learner'
 
 /** The order page of goods, filled in as far as the platform needs it. */
 async function openOrder(page: Page, goods = 'goods-cup'): Promise<void> {
@@ -94,6 +94,18 @@ test('a second try asks what has become of the first, before anything is sent or
   await submit(page).click()
   await expect(page.getByRole('heading', { name: '商品兑换成功' })).toBeVisible()
   await expect(page.getByText('这是您上次提交的订单')).toBeVisible()
+  expect(await sent(page, 'mall/order-front')).toHaveLength(1)
+})
+
+test('an order whose answer gets lost is found again on a platform that counts its goods', async ({
+  page,
+}) => {
+  await countRecord(page, 'goods-1-11', 7004001)
+  await openOrder(page, '7004001')
+  await received(page, '')
+  await trouble(page, { path: 'mall/order-front', method: 'POST', cut: 'answer', times: 1 })
+  await submit(page).click()
+  await expect(page.getByRole('heading', { name: '商品兑换成功' })).toBeVisible()
   expect(await sent(page, 'mall/order-front')).toHaveLength(1)
 })
 

@@ -207,6 +207,35 @@ test('a survey of which the path hears late shows its mark there, too', async ({
   await expect(page.getByRole('button', { name: /^已完成 第一周感受调研/ })).toBeVisible()
 })
 
+test('a course that was read to its end is done on its path, though that hears of it late', async ({
+  page,
+}) => {
+  await page.clock.install()
+  // Whoever comes by a path is registered first. Not every platform has more than a word for that.
+  await page.route(/course-register/, async (route) =>
+    route.fulfill({ response: await route.fetch(), body: 'success' }),
+  )
+  const marks = page.waitForResponse(/subject\/chapter-progress/)
+  await page.goto('/#/study/subject/detail/subject-all-year')
+  const old = await (await marks).text()
+  await page.route(/subject\/chapter-progress/, (route) => route.fulfill({ body: old }))
+  const lesson = page.getByRole('listitem').getByRole('button', { name: /^1 月第 1 讲/ })
+  await lesson.click()
+  const isCounted = page.waitForResponse(/start-progress/)
+  await page.getByRole('button', { name: /心肺复苏操作要点 文档/ }).click()
+  await isCounted
+  await page.clock.runFor(31_000)
+  const back = page.getByRole('button', { name: '返回' })
+  await back.click()
+  await expect(page.getByText('已学完 1/1 节')).toBeVisible()
+  await back.click()
+  await expect(lesson).toBeVisible()
+
+  await page.unroute(/subject\/chapter-progress/)
+  await page.clock.runFor(31_000)
+  await expect(page.getByRole('button', { name: /^已完成 1 月第 1 讲/ })).toBeVisible()
+})
+
 test('a link to another path shows that path, and the way back the first one', async ({ page }) => {
   await page.goto('/#/study/subject/detail/subject-service')
   await page.getByRole('button', { name: '收藏' }).click()

@@ -39,6 +39,7 @@ test('on the phone a course goes to the apps that are there, counts, and opens f
   expect(targets).toEqual(['4'])
   const calls = await page.evaluate(() => JSON.stringify(window.demoPhone!.calls))
   expect(calls).toContain('【课程】消防安全入门')
+  expect(calls).toContain('"mediaTagName":"","messageExt":"","messageAction":""')
 
   const [, card] = /"webpageUrl":"(.*?)"/.exec(calls)!
   expect(card).toMatch(/courseDetials\?id=fire-safety&type=1$/)

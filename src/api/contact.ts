@@ -67,7 +67,7 @@ export async function checkEmailUniqueness(email: string): Promise<boolean> {
 /* Further phone numbers */
 
 export async function changePhoneNumberFn(phone: string): Promise<void> {
-  await request.post(paths.numberCode, { phone, captcha: '' }, { text: true })
+  await request.post(paths.numberCode, { phone, captcha: '' })
 }
 
 export async function saveUserPhone(phone: string, captcha: string): Promise<void> {

@@ -219,7 +219,7 @@ export async function registerForCourse(
   const required = isRequired === undefined ? undefined : Number(isRequired)
   const registration = { courseId, ...container, isRequired: required }
   // Whoever comes by a path or a class is registered each time: it may arrive twice.
-  await request.post(paths.register, registration, { isReading: true })
+  await request.post(paths.register, registration, { isReading: true, text: true })
 }
 
 /** How the firm counts study: what completes a section, and how often progress is committed. */

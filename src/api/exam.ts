@@ -192,7 +192,7 @@ export type QuestionAttr = {
   /** Key of an option; an answer names it. */
   name: number | string
   /** "0": a right option, or the answer key. */
-  type?: string
+  type?: string | number
   /** HTML of an option, a reference answer, or the answer key. */
   value: string
 }

@@ -80,7 +80,8 @@ export async function uploadFile(
   { signal, progress }: UploadOptions = {},
 ): Promise<UploadedFile> {
   const form = new FormData()
-  form.append('file', file)
+  // Some web views leave the name out by themselves.
+  form.append('file', file, file.name)
   const [uploaded] = await promised(
     request.post<UploadedFile[]>(path, form, {
       signal,

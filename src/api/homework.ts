@@ -100,7 +100,8 @@ function fileOf({ attachmentId, fileName, name, contentType }: FileAnswer): Work
 export type Work = Pick<Submission, 'taskId' | 'title' | 'content' | 'contentTxt'>
 
 export async function submitWork(work: Work): Promise<void> {
-  const answer = await request.post<unknown>(paths.submit, { clientType: 0, contentType: 6, ...work })
+  const form = { clientType: 0, contentType: 6, ...work }
+  const answer = await request.post<unknown>(paths.submit, form, { text: true })
   if (!answer) throw new Error('The platform has not taken the homework.')
 }
 

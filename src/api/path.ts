@@ -263,6 +263,8 @@ export async function fetchSubjectChapters(
     ...chapter,
     courseChapterSections: (chapter.courseChapterSections ?? []).map((item) => ({
       ...item,
+      // Some platforms send it as text.
+      sectionType: Number(item.sectionType),
       progress: item.progress
         ? { ...item.progress, finishStatus: item.progress.finishStatus ?? 1 }
         : { finishStatus: 0 },

@@ -28,7 +28,9 @@ export async function fetchFirmRule<Key extends RuleKey>(
       ? request.get<Rule>(paths.general, { key }, options)
       : request.get<Rule>(paths.ofOrganization, { key, organizationId }, options))) ?? {}
 
-  const valueOf = (text: string): unknown => (typeof unset === 'string' ? text : platformJson(text))
+  // A general rule may also come as the record itself.
+  const valueOf = (sent: unknown): unknown =>
+    typeof unset !== 'string' && typeof sent === 'string' ? platformJson(sent) : sent
   const read = value ? valueOf(travels === 'protected' ? decrypt(value) : value) : null
   // An emptied rule may also come as the text "null".
   return { value: (read ?? unset) as RuleValue<Key>, ...firm }

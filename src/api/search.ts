@@ -149,7 +149,7 @@ export async function sendAssistantUse(use: AssistantUse): Promise<void> {
   const site = import.meta.env.VITE_STATISTICS_SITE
   if (!site) return
   const siteId = window._tvl_aq?.[1]?.[1] ?? ''
-  await request.get(`${site}/assistant-action`, { ...use, siteId }, { text: true, isReading: false })
+  await request.get(`${site}/assistant-action`, { ...use, siteId }, { isReading: false })
 }
 
 /** The speech service's way to say that a token has run out. */

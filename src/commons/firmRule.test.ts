@@ -41,6 +41,12 @@ it('a rule that was emptied counts as unset', async () => {
   expect(await firmRule('SHARE_CONFIG')).toEqual({})
 })
 
+it('a general rule may come as a record, not only as its text', async () => {
+  const body = '{"value":{"platform":"1"}}'
+  backend().controls.trouble({ path: 'RESOURCE_STUDY_CONFIG', body })
+  expect(await firmRule('RESOURCE_STUDY_CONFIG')).toEqual({ platform: '1' })
+})
+
 it('what is asked for one learner leaves no copy once another has signed in', async () => {
   const signIn = (): void =>
     setGlobal({ currentUser: { ...signInColleague(), organization: { id: '1', name: '' } } as Member })

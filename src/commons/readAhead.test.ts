@@ -11,6 +11,13 @@ it('a screen gets what was read for it, once, and nothing that was read for anot
   expect(await take({ id: 'b', type: '1' })).toBe('b 4')
 })
 
+it('a number from a list is the text in the address of its screen', async () => {
+  let asked = 0
+  const { ahead, take } = readAhead(async (_: { id: string | number }) => (asked += 1))
+  await ahead({ id: 7 })
+  expect(await take({ id: '7' })).toBe(1)
+})
+
 it('what is still on its way is not asked for again, and takes the place of nothing newer', async () => {
   const answers: (() => void)[] = []
   const { ahead, take } = readAhead(

@@ -81,7 +81,11 @@ export async function readThenOpen<Name extends ScreenName>(
   if (isWanted()) await openScreen(name, ...values)
 }
 
-/** Two records say the same in whatever order. Nobody gets what was read for who was signed in before. */
+/**
+ * Two records say the same in whatever order, and so do 7 from a list and "7" from an address. Nobody gets what was read
+ * for who was signed in before.
+ */
 function keyOf(wanted: unknown): string {
-  return JSON.stringify([ownId(), wanted instanceof Object ? Object.entries(wanted).sort() : wanted])
+  const parts = [ownId(), wanted instanceof Object ? Object.entries(wanted).sort() : wanted]
+  return JSON.stringify(parts, (_, part: unknown) => (typeof part === 'number' ? String(part) : part))
 }

@@ -7,7 +7,7 @@ import { useLoginStore } from '@/store/account/login'
 import { useDemoBackend } from '../../tests/demoBackend'
 import { requestAddress } from './address/platformAddress'
 import type { Page } from './lists/usePagedList'
-import { connectSession, request } from './request'
+import { connectSession, request, type RequestOptions } from './request'
 import { takeLinkToken } from './session/sessionToken'
 
 const { backend } = useDemoBackend()
@@ -75,9 +75,19 @@ it.each([{ status: 500 }, { cut: true }])('a logged failure ($status) keeps the 
   expect(inspect(failure, { depth: 6 })).not.toContain('secret')
 })
 
-it('an answer that is not JSON is a failure', async () => {
-  backend().controls.trouble({ path: 'setting/config', body: '<html>Hotel WiFi</html>' })
-  await expect(request.get('api/v1/system/setting/config')).rejects.toThrow()
+it.each<{ to: 'get' | 'post'; options?: RequestOptions; says: string; gives: string | null | undefined }>([
+  { to: 'post', says: 'success', gives: null },
+  { to: 'post', says: '\n<!DOCTYPE html>Hotel WiFi', gives: undefined },
+  { to: 'post', options: { text: true }, says: 'success', gives: 'success' },
+  { to: 'post', options: { text: true }, says: '<html>Hotel WiFi</html>', gives: undefined },
+  { to: 'post', options: { isReading: true }, says: 'success', gives: undefined },
+  { to: 'post', options: { isReading: true, text: true }, says: 'success', gives: 'success' },
+  { to: 'get', says: 'success', gives: undefined },
+  { to: 'get', options: { isReading: false }, says: 'success', gives: null },
+])('$to with $options, answered with $says, gives $gives', async ({ to, options, says, gives }) => {
+  backend().controls.trouble({ path: 'setting/config', body: says })
+  const answer = request[to]('api/v1/system/setting/config', {}, options).catch(() => undefined)
+  expect(await answer).toBe(gives)
 })
 
 it('a record without its inner part costs the page that row, and no other one', async () => {

@@ -132,7 +132,10 @@ export type RequestOptions = {
   signal?: AbortSignal
   /** Hears what part of the body has left the phone, from 0 to 1. */
   onUpload?: (part: number) => void
-  /** The answer is a plain text, not JSON. */
+  /**
+   * A mere word ("success") is an answer, and comes as it stands: for what the platform has done only if it says so.
+   * Without this, it is none, and fails what is `isReading`.
+   */
   text?: boolean
   /** Fields in which `null` says something: see `platformJson`. Everywhere else, it is a missing field or entry. */
   telling?: readonly string[]
@@ -207,10 +210,13 @@ async function send<T>({
     isReading,
   })
   if (answer.status >= 300) throw refusalOf(answer, authorization)
-  if (text) return answer.text as T
   const data = answer.text ? jsonOf(answer.text, telling) : null
-  // An answer that should be JSON and is not (a hotel's sign-in page, say) is a failure, not an empty screen.
-  if (data === undefined) throw new RequestFailure('unreadable', answer.status)
+  if (data === undefined) {
+    // Not the platform's word, but somebody's page (a hotel's, a gateway's). And no reading may end in an empty screen.
+    const isPage = answer.text.trimStart().startsWith('<')
+    if (isPage || (isReading && !text)) throw new RequestFailure('unreadable', answer.status)
+    return text ? (answer.text as T) : null
+  }
   // Some answers have no body where others bring a record: callers test for null alone.
   return (data === '' ? null : data) as T | null
 }

@@ -22,7 +22,7 @@ export function resumeJpushService(): void {
 
 /** Files the learner under firm and person, so that push messages find them. */
 export function onTagsWithAlias(rootOrganizationId: string, userId: string): void {
-  const tag = (id: string): string => id.replace(/-/g, '_')
+  const tag = (id: string): string => String(id).replace(/-/g, '_')
   startPlugin('pushPlugin_setTagsWithAlias', {
     params: { tags: [tag(rootOrganizationId)], alias: tag(userId) },
     failed: (failure) => console.warn(failure),

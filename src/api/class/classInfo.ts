@@ -110,14 +110,14 @@ export function classSignupPostDataActionOutside(classId: string, reason: string
   return promised(request.post(paths.classStudentOutside(classId), { reason }))
 }
 
-/* Who teaches */
+/* Who teaches: the ids of members, always as text, though some platforms number them. */
 
-export function lecturerIds(id: string): Promise<string[]> {
-  return request.list(paths.teachList(id))
+export async function lecturerIds(id: string): Promise<string[]> {
+  return (await request.list(paths.teachList(id))).map(String)
 }
 
-export function headTeacherIds(id: string): Promise<string[]> {
-  return request.list(paths.isBanzhuren(id))
+export async function headTeacherIds(id: string): Promise<string[]> {
+  return (await request.list(paths.isBanzhuren(id))).map(String)
 }
 
 export type ClassTeacher = {

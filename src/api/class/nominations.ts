@@ -65,7 +65,7 @@ export async function putReportAddperson(id: string, memberIds: string[]): Promi
 
 export async function deletePersonDatas(id: string, studentId: string): Promise<void> {
   const address = `${paths.classReportDeletePerson(id)}?${new URLSearchParams({ id, studentId })}`
-  const answer = await request.delete<unknown>(address)
+  const answer = await request.delete<unknown>(address, undefined, { text: true })
   if (!answer) throw new Error('The platform has removed nobody.')
 }
 

@@ -62,7 +62,8 @@ export function getArrivals(
 
 /** False: the platform has changed nothing. */
 export async function putTrainAudit(ids: string[], status: 2 | 3, auditReason = ''): Promise<boolean> {
-  return !!(await request.put<unknown>(paths.audit, { status, ids: JSON.stringify(ids), auditReason }))
+  const decision = { status, ids: JSON.stringify(ids), auditReason }
+  return !!(await request.put<unknown>(paths.audit, decision, { text: true }))
 }
 
 export async function setProfileReportStatus(ids: string[], isReport: 1 | 2): Promise<void> {

@@ -201,19 +201,20 @@ export async function postReport(report: {
 
 /*
  * Keeping order. Screens do it through the store `ask`, so that every list knows. Where the platform closes, reopens or
- * deletes something, it says so.
+ * deletes something, it says so, be it with a mere word.
  */
 
 export async function closePost(id: string): Promise<void> {
-  await promised(request.put(paths.askCloseSomeOneMessageUrl(id), { id }))
+  await promised(request.put(paths.askCloseSomeOneMessageUrl(id), { id }, { text: true }))
 }
 
 export async function reopenPost(id: string): Promise<void> {
-  await promised(request.put(paths.askActionSomeOneMessageUrl(id), { id }))
+  await promised(request.put(paths.askActionSomeOneMessageUrl(id), { id }, { text: true }))
 }
 
 export async function deleteSaid(id: string, kind: AskKind): Promise<void> {
-  await promised(request.delete(kind > 3 ? paths.discuss(id) : paths.deleteQuestionUrl(id)))
+  const path = kind > 3 ? paths.discuss(id) : paths.deleteQuestionUrl(id)
+  await promised(request.delete(path, undefined, { text: true }))
 }
 
 export async function setEssence(id: string, kind: AskKind, isEssence: boolean): Promise<void> {

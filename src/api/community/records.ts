@@ -187,14 +187,12 @@ export function entryOf(sent: WireEntry): AskFeedItem {
   const marks = { praise: sent.praise ?? {}, audit: sent.audit }
   const shared = { id, businessId: id, createMember, createTime, toMember, type }
   if (businessType === 4) {
-    const discuss = sent.discuss ?? { id }
-    // A discussion may name itself here, as if it were a reply to itself.
-    const discussId = discuss.discussId === id ? undefined : discuss.discussId
+    const discuss = { ...sent.discuss, id }
     return {
       ...shared,
       businessType,
       question: parentOf(sent.question),
-      discuss: { ...discuss, id, discussId, createMember, createTime, ...marks },
+      discuss: { ...discuss, discussId: discussionOf(discuss), createMember, createTime, ...marks },
     }
   }
   const { question, attention = {} } = sent
@@ -203,6 +201,11 @@ export function entryOf(sent: WireEntry): AskFeedItem {
     businessType: businessType ?? question.type,
     question: { ...question, id, createMember, createTime, attention, ...marks },
   }
+}
+
+/** The discussion that a reply belongs to. Lists may name a discussion itself there, as if it were a reply to itself. */
+function discussionOf({ id, discussId }: AskDiscussRecord): AskDiscussRecord['discussId'] {
+  return discussId === id ? undefined : discussId
 }
 
 /** A post as the lists and sheets take it: the record stays the very same. */
@@ -240,7 +243,8 @@ export function listedQuestion(question: AskQuestionRecord): AskFeedItem {
 /** In a list of somebody's words. Without a word about whom they answer, that is the author of the post. */
 export function listedDiscuss(listed: WithQuestion): AskFeedItem {
   const { question, type, ...discuss } = listed
-  const entry = entryOfDiscuss(withMarks(discuss), parentOf(question), type === 2 ? 5 : 4)
+  const said = withMarks({ ...discuss, discussId: discussionOf(discuss) })
+  const entry = entryOfDiscuss(said, parentOf(question), type === 2 ? 5 : 4)
   return { ...entry, toMember: discuss.toMember ?? question.createMember, type }
 }
 

@@ -138,6 +138,7 @@ export async function juryMarkScore(mark: {
   socreTableRecordId?: string
 }): Promise<void> {
   // Phones may answer a repeated GET themselves: 8, then 9, then 8 again would stay 9.
-  const isTaken = await request.get(paths.markScore, { ...mark, cache: Date.now() }, { isReading: false })
+  const options = { isReading: false, text: true }
+  const isTaken = await request.get(paths.markScore, { ...mark, cache: Date.now() }, options)
   if (!isTaken) throw new Error('The platform has not taken the score.')
 }

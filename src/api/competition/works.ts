@@ -124,7 +124,8 @@ function workOf<Sent extends Work>(sent: Sent): Sent {
 
 /** The work behind its entry in one stage; messages name these entries, some followed by "#1". */
 export async function getWorksId(processWorksId: string): Promise<string> {
-  const [id] = processWorksId.split('#')
+  // Where the platform counts its records, works give it as a number.
+  const [id] = String(processWorksId).split('#')
   return (await request.record<{ worksId: string }>(paths.matchWorksId, { processWorksId: id })).worksId
 }
 

@@ -5,7 +5,7 @@ import { ownId } from '@/commons/root'
 /** Tells what the learner has said with these words. The platform may have tidied the markup. */
 export function isOwnText(text: string): (said: Pick<Remark, 'memberId' | 'content'>) => boolean {
   const words = wordsOf(text)
-  return ({ memberId, content }) => memberId === ownId() && wordsOf(content) === words
+  return ({ memberId, content }) => String(memberId) === String(ownId()) && wordsOf(content) === words
 }
 
 function wordsOf(html: string): string {

@@ -67,13 +67,11 @@ export async function shareToWeChat(message: ShareMessage, scene: 'SESSION' | 'T
   const isInstalled = await new Promise((done) => client.isInstalled(done, () => done(false)))
   if (!isInstalled) throw new MissingClient(componentsStrings.componentsShareWeixinError)
   const { url: webpageUrl, ...rest } = toTravel(message)
-  await new Promise((done, failed) =>
-    client.share(
-      { scene: client.Scene[scene], message: { ...rest, media: { type: client.Type.WEBPAGE, webpageUrl } } },
-      done,
-      failed,
-    ),
-  )
+  // The phone's side reads all of these fields.
+  const usual = { mediaTagName: '', messageExt: '', messageAction: '' }
+  const media = { type: client.Type.WEBPAGE, webpageUrl }
+  const shared = { scene: client.Scene[scene], message: { ...usual, ...rest, media } }
+  await new Promise((done, failed) => client.share(shared, done, failed))
 }
 
 export async function shareToQQ(message: ShareMessage): Promise<void> {

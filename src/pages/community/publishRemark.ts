@@ -56,8 +56,11 @@ const textOf = ({ discussId }: Address, { content, contentText }: Words): string
 function publication(address: Address, words: Words): Attempt<Said, Said & { id: string }> {
   const { questionId = '', discussId, replyTo } = address
   const text = textOf(address, words)
+  // Some platforms number their records, and addresses hold text.
   const isHere = ({ type, question, discuss }: AskFeedItem): boolean =>
-    discussId ? discuss?.discussId === discussId : type !== 2 && question.id === questionId
+    discussId
+      ? String(discuss?.discussId) === String(discussId)
+      : type !== 2 && String(question.id) === String(questionId)
   return {
     place: `ask ${replyTo ?? discussId ?? questionId} ${text}`,
     allow: () => refuseSensitiveWords(text),

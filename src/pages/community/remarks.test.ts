@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import { effectScope, nextTick } from 'vue'
+import { listedDiscuss, type AskQuestionRecord } from '@/api/community/records'
 import { setGlobal } from '@/commons/root'
 import { useAskStore } from '@/store/community/ask'
 import { createCommunity } from '../../../demo/backend/areas/community/community'
@@ -43,6 +44,15 @@ it('what the learner says stands in the list at once, though that can’t be rea
   const firstUsual = post.rows.value.find(({ topStatus }) => !Number(topStatus))
   expect(firstUsual).toMatchObject({ contentText: '先关阀门', createMember: { fullName: '林晓雯' } })
   expect(discussion.rows.value.at(-1)).toMatchObject({ contentText: '多久？' })
+})
+
+it('a discussion keeps its pictures, though the list of own answers names it as what it belongs to', () => {
+  const said = { id: '7', content: '<p>看图<img src="a.png"></p>', contentText: '看图' }
+  const question = { id: 'q' } as AskQuestionRecord
+  const { discuss } = listedDiscuss({ ...said, discussId: '7', question, type: 1 })
+  expect(remarkOf(discuss!).content).toBe(said.content)
+  const { discuss: reply } = listedDiscuss({ ...said, discussId: '8', question, type: 2 })
+  expect(remarkOf(reply!).content).toBe(said.contentText)
 })
 
 it('the first answer stands at once, and brings those that colleagues have given meanwhile', async () => {

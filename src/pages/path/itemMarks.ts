@@ -32,11 +32,10 @@ const looksOfOthers: Partial<Record<number, number>> = { 1: 1, 2: 4, 5: 3, 6: 3 
 
 /** How far the learner is in an item. Only courses, exams and tasks tell. */
 export function markOf({
-  sectionType,
+  sectionType: type,
   progress,
 }: Pick<SubjectItem, 'sectionType' | 'progress'>): Mark | undefined {
   const { finishStatus } = progress
-  const type = Number(sectionType)
   if (type === task && finishStatus === 5) return { text: subjectStrings.pendingReview, look: 4 }
   if (type !== course && type !== exam) return undefined
 

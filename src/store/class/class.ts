@@ -90,7 +90,7 @@ export const useClassStore = defineStore('class_store', {
         isTeacher || isLecturer ? undefined : frontCheck(id),
       ])
       if (!isWanted()) return
-      const memberId = ownId()
+      const memberId = String(ownId())
       if (isTeacher || isLecturer) {
         this.takeDesk(id, {
           is_c_teacher: isTeacher,
@@ -122,7 +122,7 @@ export const useClassStore = defineStore('class_store', {
         return false
       }
       const staff = await Promise.all([headTeacherIds(classId), lecturerIds(classId)])
-      return staff.flat().includes(ownId())
+      return staff.flat().includes(String(ownId()))
     },
 
     /** Says so, where somebody who teaches the class wants to take part in it. */

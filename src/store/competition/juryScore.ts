@@ -18,7 +18,7 @@ export async function giveScore(mark: Mark): Promise<void> {
     },
     hasArrived: async () => {
       const { processWorks, worksJury } = await worksDeatil(await getWorksId(processWorksId))
-      return processWorks?.id === processWorksId && worksJury?.score === score
+      return String(processWorks?.id) === String(processWorksId) && worksJury?.score === score
     },
   })
 }

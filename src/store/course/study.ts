@@ -18,6 +18,7 @@ import {
 } from '@/api/course'
 import type { AntiIdleRule } from '@/api/ruleTable'
 import { fetchTopicsOf, type Topic } from '@/api/topics'
+import { expectMarks } from '@/commons/arrivals'
 import { failureText, hasSessionEnded, isNone, isUndecided } from '@/commons/failure'
 import { isAndroid, isIOS } from '@/commons/env'
 import { readRule, type RuleQuestion } from '@/commons/firmRule'
@@ -95,6 +96,10 @@ export const useStudyStore = defineStore('study', {
   }),
   getters: {
     courseSections: (state): Section[] => sectionsOf(state.courseChapters),
+    /** All that is required. */
+    isFinished(): boolean {
+      return this.courseSections.every((section) => section.required !== 1 || isDone(section))
+    },
   },
   actions: {
     ALI_VIDEO_FLAG(playsStreams: boolean): void {
@@ -290,7 +295,7 @@ export const useStudyStore = defineStore('study', {
       if (!courseInfo) return
       if (withExams) void this.updateExamResults()
       const progress = await fetchProgressOf(courseInfo.id, courseChapters)
-      if (this.courseInfo === courseInfo) this.changeProgress(progress)
+      if (this.courseInfo === courseInfo) this.followProgress(progress)
     },
 
     /** The course can be studied without them. */
@@ -305,13 +310,19 @@ export const useStudyStore = defineStore('study', {
       }
     },
 
+    /** Of the open course. The path to which it belongs marks it a moment after its last section is done. */
+    followProgress(progress: SectionProgress[]): void {
+      const wasFinished = this.isFinished
+      this.changeProgress(progress)
+      if (this.isFinished && !wasFinished) expectMarks()
+    },
+
     /** News of some sections: their marks change, and the locks that follow from them. */
     changeProgress(progress: SectionProgress[], exams: SectionExam[] = []): void {
       const { courseInfo, courseChapters } = this
       mergeProgress(courseChapters, courseInfo?.learnSequence === 1, progress, exams)
       const hasMarks = progress.some(({ finishStatus }) => finishStatus)
-      const isFinished = this.courseSections.every((section) => section.required !== 1 || isDone(section))
-      if (courseInfo && hasMarks && isFinished) useCourseStore().courseFinished(courseInfo.id)
+      if (courseInfo && hasMarks && this.isFinished) useCourseStore().courseFinished(courseInfo.id)
     },
 
     /**

@@ -22,7 +22,7 @@ export type Place = { lessonLocation?: number; resourceTotalTime?: number }
 
 /** Not the place: an answer tells where the learner was when it was asked for. */
 onProgress(({ lessonLocation: _, ...progress }) => {
-  useStudyStore().changeProgress([progress])
+  useStudyStore().followProgress([progress])
   // Time, and the points and credits of what was finished with it.
   forgetFigures()
 })

@@ -21,6 +21,13 @@ it('a stored order shows the letters that stand before its options, without the 
   expect(rightLettersOf(ordering)).toBe('')
 })
 
+it.each(['0', 0])('an answer key of type %o is no option, and tells the right order', (type) => {
+  const key = { id: 'key', name: 3, type, value: '1|0|' }
+  const marked = { ...ordering, questionAttrCopys: [...ordering.questionAttrCopys, key] }
+  expect(orderOfLetters(marked, 'D')).toEqual({ problem: 'unknown' })
+  expect(rightLettersOf(marked)).toBe('CB')
+})
+
 it('a blank keeps its place, and empty ones alone are no answer', () => {
   expect(blanksOf(questionOf(questionTypes.blanks, '从 () 到 ()', '@answer@东门'))).toEqual(['', '东门'])
   expect([answerOfBlanks(['', '东门']), answerOfBlanks(['', ''])]).toEqual(['@answer@东门', ''])

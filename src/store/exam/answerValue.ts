@@ -27,7 +27,7 @@ export function answerOfBlanks(blanks: string[]): string {
 
 export type OrderOption = { code: string; name: string; value: string }
 
-const isAnswerKey = ({ type }: QuestionAttr): boolean => Number(type) === 0 && !!type
+const isAnswerKey = ({ type }: QuestionAttr): boolean => String(type) === '0'
 
 export function orderOptions({ questionAttrCopys }: Question): OrderOption[] {
   return questionAttrCopys

@@ -28,6 +28,22 @@ it('a return from an item changes its mark, and no other record', async () => {
   expect(subject.nextItem).toBe(nextCourse)
 })
 
+it('an exam’s score comes with its mark, also where the platform sends types as text', async () => {
+  signInColleague()
+  const items = [{ id: '1', resourceId: 'exam-of-path', sectionType: '9' }]
+  const body = JSON.stringify([{ id: '1', courseChapterSections: items }])
+  backend().controls.trouble({ path: 'subject/chapter-progress', body })
+  const subject = useSubjectStore()
+  await subject.getSubjectInfoDetail('subject-newcomer')
+  const askedForExams = (): number =>
+    backend()
+      .controls.received()
+      .filter(({ url }) => url.includes('exam/front/find-by-ids')).length
+  await expect.poll(askedForExams).toBe(1)
+  await subject.updateSubjectChapters()
+  await expect.poll(askedForExams).toBe(2)
+})
+
 it('an opened link that nobody heard of waits for its own learner', async () => {
   const learner = signInColleague()
   root.global.currentUser = learner

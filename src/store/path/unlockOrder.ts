@@ -53,7 +53,7 @@ export function nextItem(
 function placeOf(item: SubjectItem): number {
   const place = item.required === 1 ? 0 : 3
   if (hasNoAttemptLeft(item)) return place + 2
-  return Number(item.sectionType) === itemTypes.class ? place + 1 : place
+  return item.sectionType === itemTypes.class ? place + 1 : place
 }
 
 const hasNoAttemptLeft = ({ progress, examTimes = 0, allowExamTimes = 0 }: SubjectItem): boolean =>
@@ -62,4 +62,4 @@ const hasNoAttemptLeft = ({ progress, examTimes = 0, allowExamTimes = 0 }: Subje
 /** Handed in: a review or marks are still to come. */
 export const isWaiting = ({ progress }: SubjectItem): boolean => [5, 7].includes(progress.finishStatus)
 const canBeOpened = ({ sectionType }: SubjectItem): boolean =>
-  Object.values<number>(itemTypes).includes(Number(sectionType))
+  Object.values<number>(itemTypes).includes(sectionType)

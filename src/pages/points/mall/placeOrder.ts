@@ -18,7 +18,7 @@ export function orderAttempt(id: string, form?: OrderForm): Attempt<PlacedOrder,
   return {
     place: `order ${id}`,
     send: () => submitOrder(form!),
-    findAlike: async () => (await newestOrders()).filter(({ mallGoods }) => mallGoods.id === id),
+    findAlike: async () => (await newestOrders()).filter(({ mallGoods }) => String(mallGoods.id) === id),
   }
 }
 

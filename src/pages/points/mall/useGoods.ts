@@ -7,6 +7,6 @@ import { readGoods } from '@/store/points/openGoods'
 export function useGoods(id: () => string): Loaded<GoodsDetail> {
   const known = useMallStore().goodsDetail
   const goods = useLoaded(id, readGoods)
-  if (known?.id === id()) goods.value.value = known
+  if (known && String(known.id) === id()) goods.value.value = known
   return goods
 }
