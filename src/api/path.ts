@@ -191,8 +191,12 @@ function layoutOf(styles: string | undefined): SubjectStyles {
 
 /** True when the platform has registered the learner for the path. */
 export async function registerForSubject(subjectId: string): Promise<boolean> {
-  const answer = await request.post<{ result?: string }>(paths.register, { subjectId })
-  return answer?.result === 'success'
+  const answer = await request.post<{ result?: string } | string>(
+    paths.register,
+    { subjectId },
+    { text: true },
+  )
+  return (typeof answer === 'string' ? answer : answer?.result) === 'success'
 }
 
 /** Of a path in the style of a game. */

@@ -44,6 +44,18 @@ it('an exam’s score comes with its mark, also where the platform sends types a
   await expect.poll(askedForExams).toBe(2)
 })
 
+it.each([
+  { body: '{"result":"success"}', isRegistered: true },
+  { body: 'success', isRegistered: true },
+  { body: '{"result":"fail"}', isRegistered: false },
+])('a platform that answers $body has registered the learner for a path: $isRegistered', async (answer) => {
+  signInColleague()
+  const subject = useSubjectStore()
+  await subject.getSubjectInfoDetail('subject-service')
+  backend().controls.trouble({ path: 'subject-register', body: answer.body })
+  expect(await subject.newRegisterSubject()).toBe(answer.isRegistered)
+})
+
 it('an opened link that nobody heard of waits for its own learner', async () => {
   const learner = signInColleague()
   root.global.currentUser = learner
