@@ -1,7 +1,7 @@
 import { isIOS } from '../env'
 
 /** The page itself has heard of a touch. */
-export let isTouched = false
+let isTouched = false
 
 /** For a touch of which the page hears nothing, such as one on the phone's own player. */
 export function noteTouch(): void {
