@@ -28,6 +28,7 @@ import {
   pdfData,
   preloadApp,
   smallStart,
+  startCover,
   vantIconFont,
 } from './tools/vitePlugins.ts'
 
@@ -57,6 +58,7 @@ export default defineConfig(({ command, mode }) => {
       }),
       vantParts(),
       vantIconFont(),
+      startCover(),
       preloadApp('/src/enter.ts'),
       // Around the backend, too: what it answers is compressed as on the platform.
       compressPreview(),

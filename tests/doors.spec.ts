@@ -329,6 +329,19 @@ test.describe('from a messenger', () => {
     expect(await received(page, '/celebrity/auth')).toHaveLength(1)
   })
 
+  test('who comes in while the network is away reads so, and is let in with the next try', async ({
+    page,
+    learner,
+  }) => {
+    await page.route('**/landing-*', (route) => route.abort())
+    await agree(page, 'wechat-auth', learner)
+    const again = button(page, '重试 Retry')
+    await expect(again).toBeVisible()
+    await page.unroute('**/landing-*')
+    await again.click()
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+  })
+
   test.describe('in WeCom', () => {
     test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/100.0 MicroMessenger/8.0 wxwork/4.1' })
 

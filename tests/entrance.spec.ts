@@ -370,5 +370,5 @@ test('a partner site gets the token, a disguised one nothing', async ({ page }) 
 
   await page.goto('/oauth2-center.html?redirect_uri=https://partner.example%2540evil.example')
   await page.waitForLoadState('networkidle')
-  await expect(page.getByRole('status')).toBeVisible()
+  await expect(page.getByRole('progressbar')).toBeVisible()
 })

@@ -8,7 +8,9 @@ const withSound = (files: object[]): object[] => [...files, { ...files[0], def: 
 
 async function openSection(page: Page, course: string, section: RegExp): Promise<Locator> {
   await page.goto(`/#/study/course/detail/${course}`)
-  await page.getByRole('button', { name: section }).click()
+  const row = page.getByRole('button', { name: section })
+  // The first one stands there from the beginning, and a tap on it would play it.
+  if ((await row.getAttribute('aria-current')) !== 'true') await row.click()
   return page.locator('video, audio')
 }
 
@@ -419,7 +421,6 @@ test('a film that is heard in the pocket is followed by the sound of the next on
   await page.request.post('/demo-backend/rules', { data: { key: 'COURSE_COMPLETE_RULE', value } })
   await alter(page, '**/info-app/file-daily-lessons-*', withSound)
   await page.goto('/?phone=android#/study/course/detail/daily-lessons')
-  await page.getByRole('button', { name: /^1 月第 1 课/ }).click()
   await page.getByRole('button', { name: '播放音频' }).click()
   await play(page)
   const sound = page.locator('audio')

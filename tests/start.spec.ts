@@ -31,15 +31,16 @@ test('the address of the login page leads a signed-in learner home, on a new vis
   await expect(page).toHaveURL(/#\/home$/)
 })
 
-test('a web view that is too old for the app says what to do', async ({ page }) => {
-  await page.addInitScript(() => {
-    window.Function = function () {
-      throw new SyntaxError("Unexpected token '='")
-    } as unknown as FunctionConstructor
+for (const address of ['/', '/wechat-auth.html?code=x', '/oauth2-center.html'])
+  test(`a web view that is too old for the app says at ${address} what to do`, async ({ page }) => {
+    await page.addInitScript(() => {
+      window.Function = function () {
+        throw new SyntaxError("Unexpected token '='")
+      } as unknown as FunctionConstructor
+    })
+    const unreadable = { contentType: 'text/javascript', body: 'a ? ? = 1' }
+    await page.route('**/*.{js,ts}', (route) => route.fulfill(unreadable))
+    await page.goto(address)
+    await expect(page.getByText('系统或浏览器版本过低')).toBeVisible()
+    await expect(page.locator('.start-wait')).toBeHidden()
   })
-  const unreadable = { contentType: 'text/javascript', body: 'a ? ? = 1' }
-  await page.route('**/*.{js,ts}', (route) => route.fulfill(unreadable))
-  await page.goto('/')
-  await expect(page.getByText('系统或浏览器版本过低')).toBeVisible()
-  await expect(page.locator('.start-wait')).toBeHidden()
-})

@@ -211,6 +211,17 @@ test('a video whose file did not come opens with the next tap', async ({ page })
   await expect(page.locator('video')).toBeVisible()
 })
 
+test('a tap on the lesson that stands there plays it, after a pause, too', async ({ page }) => {
+  await openCourse(page, 'fire-safety')
+  const lesson = section(page, '灭火器的使用')
+  const pause = page.getByRole('button', { name: '暂停' })
+  await lesson.click()
+  await expect(pause).toBeVisible()
+  await page.locator('video').evaluate((film: HTMLVideoElement) => film.pause())
+  await expect(pause).toBeHidden()
+  await tapUntil(lesson, pause)
+})
+
 test('a related course takes the place of the open one', async ({ page }) => {
   await openCourse(page, 'fire-safety')
   await page.getByRole('tab', { name: '简介' }).click()

@@ -111,6 +111,17 @@ export function vantIconFont(): Plugin {
   }
 }
 
+/** What every page shows until its files have come, or if they don't, or can't be read. */
+export function startCover(): Plugin {
+  return {
+    name: 'start-cover',
+    transformIndexHtml: {
+      order: 'pre',
+      handler: (html) => html.replace('<!-- cover -->', () => readFileSync('src/start/cover.html', 'utf8')),
+    },
+  }
+}
+
 type Bundle = Rolldown.OutputBundle
 
 const modulesOf = (bundle: Bundle, file: string): string[] => {

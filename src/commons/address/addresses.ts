@@ -37,8 +37,7 @@ export function getFilePreviewUrl(fileId: string): string {
 
 /** Address of a stored file. Sound and video come with a whole address. */
 export function convertFileURL(path: string): string {
-  if (/\.mp[34]/.test(path)) return path
-  return isBrowser ? `/${path}` : onPlatform(path)
+  return /\.mp[34]/.test(path) ? path : onPlatform(path)
 }
 
 type ResourceField = Exclude<keyof ResourceConfig, 'id' | 'name'>

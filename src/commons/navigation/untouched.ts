@@ -1,5 +1,7 @@
-/** The page itself has heard of a touch. In WeChat on iPhones, the browser takes its calls for some, too. */
-export let isTouched = false
+import { isIOS } from '../env'
+
+/** The page itself has heard of a touch. */
+let isTouched = false
 
 /** For a touch of which the page hears nothing, such as one on the phone's own player. */
 export function noteTouch(): void {
@@ -12,7 +14,7 @@ for (const type of ['pointerup', 'keydown', 'click']) {
 }
 
 /**
- * Nobody has tapped anything since the page was loaded. Of taps on a framed page, only the browser knows; older iPhones
- * don't tell.
+ * Nobody has tapped anything since the page was loaded. Of taps on a framed page, only the browser knows. Not on iPhones:
+ * there, each call by the app that shows the page counts as one, and older ones don't tell.
  */
-export const isUntouched = (): boolean => !isTouched && !navigator.userActivation?.hasBeenActive
+export const isUntouched = (): boolean => !isTouched && (isIOS || !navigator.userActivation?.hasBeenActive)

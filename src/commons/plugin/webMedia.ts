@@ -1,6 +1,7 @@
 import { uploadFile, uploadPaths, type UploadedFile, type UploadOptions } from '@/api/files'
 import { isChromeOnAndroid } from '../env'
 import { failureText } from '../failure'
+import { letLoad } from '../phone/letLoad'
 import { atMost } from '../time/wait'
 import type { Call } from './call'
 
@@ -112,6 +113,7 @@ async function coverOf(video: File): Promise<File> {
   player.playsInline = true
   player.preload = 'auto'
   player.src = URL.createObjectURL(video)
+  letLoad(player)
   try {
     await new Promise((resolve, reject) => {
       player.addEventListener('seeked', resolve)

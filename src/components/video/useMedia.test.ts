@@ -5,6 +5,14 @@ import { noteTouch } from '@/commons/navigation/untouched'
 import { root } from '@/commons/root'
 import { useMedia, type Media } from './useMedia'
 
+const app = vi.hoisted(() => ({ isWechat: false }))
+vi.mock('@/commons/env', async (original) => ({
+  ...(await original<object>()),
+  get isWechat() {
+    return app.isWechat
+  },
+}))
+
 function mediaFrom(start: number, src = ref('http://files/a.mp4')): Media {
   let media!: Media
   const host = defineComponent({
@@ -62,23 +70,50 @@ it('in the learner’s pocket, sound follows sound, but none begins because the 
   expect((await audioOf(ref(''))).wantsToPlay).toBe(true)
 })
 
-it('where WeChat holds a film back, its bridge lets it begin, but not before a touch, nor after a pause', () => {
+it('where WeChat holds a film back, its bridge lets it begin; not before a touch, nor after a pause', async () => {
   const answers: (() => void)[] = []
+  app.isWechat = true
   window.WeixinJSBridge = { invoke: (_action, _options, done) => void answers.push(done) }
-  const open = () => {
-    const media = mediaFrom(0)
-    const film = { networkState: 0, NETWORK_EMPTY: 0, load: vi.fn(), pause: vi.fn() }
-    media.play()
-    media.attach(Object.assign(new EventTarget(), film) as never)
+  const open = (wish?: 'wanted') => {
+    const src = ref('http://files/a.mp4')
+    const media = mediaFrom(0, src)
+    if (wish) media.play()
+    const film = Object.assign(new EventTarget(), {
+      networkState: 0,
+      NETWORK_EMPTY: 0,
+      removeAttribute: vi.fn(),
+      load: vi.fn(() => film.src && film.dispatchEvent(new Event('loadedmetadata'))),
+      play: vi.fn(async () => {
+        if (!film.load.mock.calls.length) throw new DOMException('', 'NotAllowedError')
+      }),
+      pause: vi.fn(),
+      src: '',
+    })
+    media.attach(film as never)
     return { media, film }
   }
-  open()
-  expect(answers).toEqual([])
+  const answer = (): void => answers.splice(0).forEach((done) => done())
+
+  const forwarded = open('wanted')
+  expect(forwarded.media.wantsToPlay).toBe(false)
   noteTouch()
-  const [paused, wanted] = [open(), open()]
+  root.isConnectNetwork = false
+  await nextTick()
+  root.isConnectNetwork = true
+  await nextTick()
+  answer()
+  expect(forwarded.film.play).not.toHaveBeenCalled()
+
+  const [paused, wanted, asked] = [open('wanted'), open('wanted'), open()]
   paused.media.pause()
-  for (const answer of answers) answer()
-  expect(paused.film.load).not.toHaveBeenCalled()
-  expect(wanted.film.load).toHaveBeenCalled()
-  delete window.WeixinJSBridge
+  answer()
+  expect(paused.film.play).not.toHaveBeenCalled()
+  expect(wanted.film.play).toHaveBeenCalledOnce()
+
+  // The tap was too long ago for the browser, but not for its learner.
+  asked.media.play()
+  await vi.waitFor(() => expect(answers).toHaveLength(1))
+  answer()
+  expect(asked.film.play).toHaveBeenCalledTimes(2)
+  expect(asked.media.wantsToPlay).toBe(true)
 })

@@ -26,6 +26,9 @@ import type { IdleWatch } from './useIdleWatch'
 /** The section that has the player area, with a number of its own for every launch. */
 export type Running = Place & { opener: InPage<unknown>; launch: number }
 
+/** What shows the running section. */
+type Stage = { hasFailed: boolean; isLoading: boolean; playOn: () => void; save: () => void }
+
 export type SectionLaunch = {
   running: ShallowRef<Running | undefined>
   /** Id of a section that waits for an answer before it opens. */
@@ -46,7 +49,7 @@ export type SectionLaunch = {
 
 /** Opens the sections of the course in the store, each in its turn and in the way of its type. */
 export function useSectionLaunch(
-  stage: Readonly<Ref<{ hasFailed: boolean; isLoading: boolean; save: () => void } | null>>,
+  stage: Readonly<Ref<Stage | null>>,
   audience: Audience,
   idle: Pick<IdleWatch, 'stop'>,
 ): SectionLaunch {
@@ -79,7 +82,8 @@ export function useSectionLaunch(
     const isRunning = running.value?.section.id === section.id && !stage.value?.hasFailed
     // Reviewers begin a film anew, once it is there.
     const staysAsItIs = isRunning && (!isPreview || stage.value?.isLoading)
-    if (!course || (staysAsItIs && !again)) return
+    if (!course) return
+    if (staysAsItIs && !again) return stage.value?.playOn()
 
     if (turnsWithPhone(section)) askForMotion()
     const findLock = () => !isPreview && whatComesFirst(course, study.courseChapters, chapter, section)
