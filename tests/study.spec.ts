@@ -211,15 +211,25 @@ test('a video whose file did not come opens with the next tap', async ({ page })
   await expect(page.locator('video')).toBeVisible()
 })
 
-test('a tap on the lesson that stands there plays it, after a pause, too', async ({ page }) => {
-  await openCourse(page, 'fire-safety')
-  const lesson = section(page, '灭火器的使用')
-  const pause = page.getByRole('button', { name: '暂停' })
+test('a tap on the lesson that waits there plays it, and leaves it alone once it was paused', async ({
+  page,
+}) => {
+  await openCourse(page, 'daily-lessons')
+  const lesson = section(page, '1 月第 1 课')
+  const film = page.locator('video')
+  const isPaused = (): Promise<boolean> => film.evaluate((film: HTMLVideoElement) => film.paused)
+  await expect(lesson).toHaveAttribute('aria-current', 'true')
+  expect(await isPaused()).toBe(true)
   await lesson.click()
-  await expect(pause).toBeVisible()
-  await page.locator('video').evaluate((film: HTMLVideoElement) => film.pause())
-  await expect(pause).toBeHidden()
-  await tapUntil(lesson, pause)
+  await expect.poll(isPaused).toBe(false)
+  const calls = await film.evaluateHandle((film: HTMLVideoElement) => {
+    const calls: string[] = []
+    film.pause()
+    film.play = async () => void calls.push('play')
+    return calls
+  })
+  await lesson.click()
+  expect(await calls.jsonValue()).toEqual([])
 })
 
 test('a related course takes the place of the open one', async ({ page }) => {

@@ -27,7 +27,7 @@ import type { IdleWatch } from './useIdleWatch'
 export type Running = Place & { opener: InPage<unknown>; launch: number }
 
 /** What shows the running section. */
-type Stage = { hasFailed: boolean; isLoading: boolean; playOn: () => void; save: () => void }
+type Stage = { hasFailed: boolean; isLoading: boolean; begin: () => void; save: () => void }
 
 export type SectionLaunch = {
   running: ShallowRef<Running | undefined>
@@ -83,7 +83,7 @@ export function useSectionLaunch(
     // Reviewers begin a film anew, once it is there.
     const staysAsItIs = isRunning && (!isPreview || stage.value?.isLoading)
     if (!course) return
-    if (staysAsItIs && !again) return stage.value?.playOn()
+    if (staysAsItIs && !again) return stage.value?.begin()
 
     if (turnsWithPhone(section)) askForMotion()
     const findLock = () => !isPreview && whatComesFirst(course, study.courseChapters, chapter, section)
