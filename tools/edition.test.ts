@@ -28,12 +28,15 @@ it.each([
 })
 
 it.each([
-  { name: 'VITE_DOMAIN', fits: 'http://learn.example:8080/app/share', odd: 'https://learn.example' },
+  { name: 'VITE_DOMAIN', fits: 'http://learn.example:8080/app/share', odd: 'https://learn.example/app' },
   {
     name: 'VITE_TRUSTED_SITES',
     fits: 'https://a.example/, https://B.example,',
     odd: 'https://a.example, b.example',
   },
+  { name: 'VITE_TRUSTED_SITES', fits: '', odd: 'https://a.example;https://b.example' },
+  { name: 'VITE_WECHAT_SITE', fits: '/demo-backend', odd: 'messenger.example' },
+  { name: 'VITE_SHARE_SERVICE', fits: 'https://share.example/page', odd: 'share.example' },
   { name: 'VITE_PLATFORM_HOSTS', fits: '', odd: 'learn.example' },
   { name: 'VITE_UPLOAD_PATHS', fits: '/app/files, /app/scorm/', odd: 'https://learn.example/app/files' },
 ])('a build refuses $odd as $name, and says so', ({ name, fits, odd }) => {

@@ -12,11 +12,17 @@ const sites = [
   'VITE_STATISTICS_SITE',
 ]
 
+const site = /^https?:\/\/[^\s;，；]+$/i
+const siteOrPath = /^(https?:\/)?\/[^/]/i
+
 /** Written in another way, they would fail without a word, or give the session to what people have uploaded. */
 const forms: Record<string, { form: RegExp; example: string }> = {
-  VITE_DOMAIN: { form: /^https?:\/\/[^/]+\/./, example: 'https://HOST/app/share' },
-  VITE_TRUSTED_SITES: { form: /^https?:\/\/\S+$/i, example: 'https://HOST' },
-  VITE_PLATFORM_HOSTS: { form: /^https?:\/\/\S+$/i, example: 'https://HOST' },
+  VITE_DOMAIN: { form: /^https?:\/\/[^/]+\/app\/./, example: 'https://HOST/app/share' },
+  VITE_SHARE_SERVICE: { form: site, example: 'https://HOST' },
+  VITE_WECHAT_SITE: { form: siteOrPath, example: 'https://HOST' },
+  VITE_DINGTALK_SITE: { form: siteOrPath, example: 'https://HOST' },
+  VITE_TRUSTED_SITES: { form: site, example: 'https://HOST' },
+  VITE_PLATFORM_HOSTS: { form: site, example: 'https://HOST' },
   VITE_UPLOAD_PATHS: { form: /^\//, example: '/app/files' },
 }
 

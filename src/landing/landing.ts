@@ -5,7 +5,7 @@ import { keepSession } from '@/commons/session/sessionToken'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { landingOf, valuesOf, type Door } from './landings'
 import { landingTexts as texts } from './landingTexts'
-import './landing.css'
+import look from './landing.css?inline'
 
 /**
  * Messengers and partner systems send their people here, with a code that counts once. The platform gives a session
@@ -31,6 +31,8 @@ if (door === 'free') {
     'sessionStorage',
   )
 }
+// A file of styles of its own would keep the page white until it has come.
+document.head.append(Object.assign(document.createElement('style'), { textContent: look }))
 void comeIn()
 
 async function comeIn(): Promise<void> {

@@ -17,7 +17,8 @@ export const isHeldBack = (player: HTMLMediaElement): boolean =>
  * held back comes now.
  */
 export function letLoad(player: HTMLMediaElement): boolean {
-  if (!isHeldBack(player) || isUntouched()) return false
-  window.WeixinJSBridge?.invoke('getNetworkType', {}, () => isHeldBack(player) && player.load())
+  const bridge = window.WeixinJSBridge
+  if (!bridge || !isHeldBack(player) || isUntouched()) return false
+  bridge.invoke('getNetworkType', {}, () => isHeldBack(player) && player.load())
   return true
 }

@@ -1,4 +1,5 @@
 import { onBeforeUnmount, reactive, watch } from 'vue'
+import { letLoad } from '@/commons/phone/letLoad'
 import { roughly } from '@/commons/time/wait'
 import { whenBackOnline } from '@/commons/whenBackOnline'
 import { asLive, connectSource } from '@/components/video/connectSource'
@@ -85,6 +86,7 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
     disconnect = () => undefined
     if (!element || !src()) return
     disconnect = connectSource(element, src(), () => tryAgain(), asLive)
+    letLoad(element)
     if (isWanted) play()
   }
 
