@@ -113,7 +113,8 @@ export function usePagedList<Row extends { id?: string }>(
       return false
     }
   }
-  const refresh = (): Promise<boolean> => load(true, Math.max(pageSize, passed))
+  // Whole pages: the next one begins where they end.
+  const refresh = (): Promise<boolean> => load(true, Math.max(1, Math.ceil(passed / pageSize)) * pageSize)
   whenBackOnline(() => (areOld ? refresh() : progress.value === 'failed' && again()))
 
   return {
