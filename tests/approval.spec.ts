@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test'
-import { expect, isTakenUp, received, signInPhone, test, trouble } from './learner'
+import { expect, isTakenUp, readOldCopy, received, signInPhone, test, trouble } from './learner'
 
 async function ask(page: Page, account: string, courseId: string): Promise<void> {
   await page.request.post('/demo-backend/commands/requestCourse', { data: { account, courseId } })
@@ -208,4 +208,24 @@ test('who learns that a request no longer waits goes on where they are in the li
     await isTakenUp(teacher, again)
     await expect(row).toBeInViewport()
   }
+})
+
+test('what was decided waits no longer, though the platform reads from an older copy', async ({
+  page,
+  learner,
+  browser,
+}) => {
+  await ask(page, learner, 'first-week')
+  const teacher = await openDesk(browser, learner.replace('learner', 'teacher'))
+  await readOldCopy(teacher, /approval\/operate/)
+  await teacher.reload()
+  const counted = teacher.getByRole('tab', { name: /待我审批/ })
+  await expect(counted).toContainText('(3)')
+  await rowOf(teacher, '新员工入职第一周').getByRole('button').click()
+  await teacher.getByRole('radio', { name: '拒绝' }).click()
+  await teacher.getByRole('button', { name: '拒绝申请' }).click()
+  await expect(teacher.locator('.stamp')).toHaveText('已拒绝')
+  await back(teacher)
+  await expect(counted).toContainText('(2)')
+  await expect(rowOf(teacher, '新员工入职第一周')).toHaveCount(0)
 })

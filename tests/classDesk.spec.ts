@@ -7,6 +7,7 @@ import {
   isTakenUp,
   keptByPhone,
   openHome,
+  readOldCopy,
   received,
   signInPhone,
   swipeUp,
@@ -530,4 +531,25 @@ test('trainees are put into groups, and taken out', async ({ learner, browser })
   await dialog.getByRole('button', { name: '删除' }).click()
   await expect(desk.getByText('操作成功')).toBeVisible()
   await expect(group).toHaveCount(0)
+})
+
+test('what a head teacher does stays done where the platform reads from an older copy', async ({
+  learner,
+  browser,
+}) => {
+  const desk = await openDesk(browser, learner, '/profile/train/trainees/class-lead/5/group')
+  await readOldCopy(desk, /group$|group\/add-student/)
+  await desk.reload()
+  const dialog = desk.getByRole('dialog')
+  await desk.getByRole('button', { name: '新建分组' }).click()
+  await dialog.getByLabel('组名').fill('海浪组')
+  await dialog.getByRole('button', { name: '新建分组' }).click()
+  await desk.getByRole('button', { name: '海浪组 0人' }).click()
+
+  await desk.getByRole('button', { name: '添加学员' }).click()
+  await dialog.getByRole('button', { name: /赵子墨/ }).click()
+  await dialog.getByRole('button', { name: '添加（已选1人）' }).click()
+  await expect(desk.getByRole('listitem').filter({ hasText: '赵子墨' })).toBeVisible()
+  await back(desk)
+  await expect(desk.getByRole('button', { name: '海浪组 1人' })).toBeVisible()
 })

@@ -6,9 +6,11 @@ export async function wholeList<Row extends { id?: string }>(
   pageSize = 200,
 ): Promise<Row[]> {
   let rows: Row[] = []
+  let passed = 0
   for (let page = 1; ; page += 1) {
-    const { items, recordCount = Infinity } = await fetchPage(page, pageSize)
+    const { items, delivered = items.length, recordCount = Infinity } = await fetchPage(page, pageSize)
     rows = joinRows(rows, items)
-    if (!items.length || rows.length >= recordCount) return rows
+    passed += delivered
+    if (!items.length || passed >= recordCount) return rows
   }
 }

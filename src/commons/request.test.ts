@@ -163,24 +163,35 @@ const rowsOf = (page: string) =>
   [...page].map((row) => (row === '-' ? null : Number(row) ? { id: Number(row) } : { name: row }))
 
 it.each([
-  { pages: ['12', '34'] },
-  { pages: ['ab', 'ac'] },
-  { pages: ['12', '--', '--', '3-'] },
+  { pages: ['12', '34'], has: 4 },
+  { pages: ['12', '3'], has: 3 },
+  { pages: ['ab', 'ac'], has: 4 },
+  { pages: ['12', '--', '--', '3-'], has: 8 },
   // All rows, whatever page is asked for.
-  { pages: ['123'] },
-])('a list of the pages $pages ends where the last one comes again', async ({ pages }) => {
-  const ask = (page: number): Promise<Page<unknown>> => {
-    const body = JSON.stringify(rowsOf(pages[page - 1] ?? pages.at(-1)!))
+  { pages: ['123'], has: 3 },
+  // Three rows of one kind, as the platform itself says.
+  { pages: ['aa', 'a'], says: 3, has: 3 },
+])('a list of the pages $pages ends where the last one comes again', async ({ pages, says, has }) => {
+  const ask = (
+    page: number,
+    pageSize = 2,
+    rows = pages[page - 1] ?? pages.at(-1)!,
+  ): Promise<Page<unknown>> => {
+    const body = JSON.stringify({ items: rowsOf(rows), recordCount: says })
     backend().controls.trouble({ path: 'setting/config', body, times: 1 })
     // Some lists are asked for as they are at the moment.
-    return request.page('api/v1/system/setting/config', { page, pageSize: 2, currentTime: Math.random() })
+    return request.page('api/v1/system/setting/config', { page, pageSize, currentTime: Math.random() })
   }
   const last = pages.length
+  const end = { items: [], delivered: 0, recordCount: has }
   for (const [at, { length }] of pages.entries())
-    expect(await ask(at + 1)).toMatchObject({ delivered: length, recordCount: undefined })
-  expect(await ask(last + 1)).toMatchObject({ items: [], delivered: 0, recordCount: last * 2 })
-  // Read again, it stands there again.
+    expect(await ask(at + 1)).toMatchObject({ delivered: length })
+  expect(await ask(last + 1)).toMatchObject(end)
+  expect(await ask(last + 2)).toMatchObject(end)
+  // Read again, it stands there again: also where all pages are asked for as one.
   expect(await ask(last)).toMatchObject({ delivered: pages.at(-1)!.length })
+  expect(await ask(1, last * 2, pages.join(''))).toMatchObject({ delivered: pages.join('').length })
+  expect(await ask(last + 1)).toMatchObject(end)
 })
 
 it.each([

@@ -59,9 +59,9 @@ async function fetchPage<Sent, Row>(
   const telling = [...(options?.telling ?? []), 'items']
   const answer = await request.get<Partial<Page<Sent>> | Sent[]>(url, params, { ...options, telling })
   const { items, recordCount, index } = Array.isArray(answer) ? { items: answer } : (answer ?? {})
-  const rows = items ?? []
-  const mayGoOn = countOf(rows.length, recordCount, params) === undefined
-  const sent = mayGoOn && isRepeated(url, params, rows) ? [] : rows
+  const sent = items ?? []
+  const end = endIfRepeated(url, params, sent, recordCount)
+  if (end !== undefined) return { items: [], delivered: 0, recordCount: end, index }
   return {
     items: soundRows(sent, rowOf),
     delivered: sent.length,
@@ -84,24 +84,28 @@ function rowsBefore({ page = 1, pageSize = Infinity, start }: Params): number {
   return Number(start ?? (page === 1 ? 0 : (Number(page) - 1) * Number(pageSize)))
 }
 
-/** Of each list that isn't counted: the page that has come last, and how many rows lie before it. */
-const lastPages = new Map<string, { before: number; ids: string }>()
+/** The page of each list that has come last: the rows before it, those up to its end, and which it holds. */
+const lastPages = new Map<string, { before: number; end: number; ids: string }>()
 
 /**
  * Some platforms give the last page again for each one behind it, others all rows whatever page is asked for. Such a list
- * would have no end.
+ * would have no end: where a page brings what has come already, this tells how many rows there are. What the platform
+ * counts is no repetition, though it may look the same.
  */
-function isRepeated(url: string, params: Params, rows: unknown[]): boolean {
+function endIfRepeated(url: string, params: Params, rows: unknown[], recordCount = 0): number | undefined {
   const { page: _page, pageSize: _pageSize, start: _start, currentTime: _now, ...which } = params
   const list = withQuery(url, which)
   const before = rowsBefore(params)
+  const end = before + rows.length
   // Withdrawn rows are empty, and all alike.
   const known = rows.filter((row) => row !== null) as { id?: unknown }[]
   const ids = known.map((row) => row.id || JSON.stringify(row)).join()
   const last = lastPages.get(list)
-  if (ids && last && last.before < before && last.ids === ids) return true
-  lastPages.set(list, { before, ids })
-  return false
+  // The last one may have been longer: whoever comes back to a list reads its pages as one.
+  const isKnown = !!ids && !!last && last.before < before && `,${last.ids}`.endsWith(`,${ids}`)
+  if (isKnown && recordCount < end) return last.end
+  lastPages.set(list, { before, end, ids })
+  return undefined
 }
 
 /** A record without its inner part costs the list that one row. Where none is sound, there is more wrong. */

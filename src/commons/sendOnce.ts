@@ -4,6 +4,7 @@ import { commonsStrings } from './i18n'
 import { masked } from './loadingMask'
 import { askInMessageBox } from './messageBox'
 import { presentVisit } from './navigation/history'
+import { noteChange } from './olderCopy'
 import { ownId } from './root'
 import {
   doubtAbout,
@@ -102,6 +103,7 @@ export function sendOnce<Answer, Found = Answer, Before = unknown>(
   // The screen that sends it follows by itself, any other one has to hear of it.
   const visit = presentVisit()
   expectArrival(sending.answer, () => presentVisit() === visit)
+  sending.answer.then(noteChange, () => undefined)
   return sending.answer.finally(() => underWay.get(name) === sending && underWay.delete(name))
 }
 

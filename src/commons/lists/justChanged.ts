@@ -1,16 +1,9 @@
 import { shallowReactive } from 'vue'
+import { mayNotKnow, noteChange } from '../olderCopy'
 import type { Page } from './usePagedList'
 
 /** A record that tells when the phone asked for it. */
 export type Dated = { askedAt?: number }
-
-/** Many platforms read from a copy of their database, which hears of a change a second or two later. */
-const copyLag = 3000
-
-/** Whether what was asked for at one time may not know of what the platform took at another. */
-export function mayNotKnow(askedAt: number, changedAt: number): boolean {
-  return askedAt < changedAt + copyLag
-}
 
 /**
  * What has just been changed from here. A record that was asked for before, or right after, doesn't know of it, on
@@ -28,6 +21,7 @@ export class JustChanged<Row extends Dated> {
   /** Some platforms number their records, and addresses hold text: both name the same one. */
   note(id: string, change: (row: Row) => Row): void {
     this.changes.set(String(id), { at: Date.now(), change })
+    noteChange()
   }
 
   upToDate(id: string, row: Row): Row {

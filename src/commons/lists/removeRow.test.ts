@@ -13,6 +13,13 @@ it.each([
   { what: 'is done, though an older copy is read at first', left: 'ac', isToldDone: true },
   { what: 'is refused', failure: new RequestFailure('refused', 400), left: 'abc', isToldDone: false },
   {
+    what: 'is refused once the list was read anew',
+    isRead: true,
+    failure: new RequestFailure('refused', 400),
+    left: 'abc',
+    isToldDone: false,
+  },
+  {
     what: 'was done before',
     failure: new RequestFailure('refused', 404),
     isTaken: true,
@@ -27,7 +34,7 @@ it.each([
     isToldDone: true,
   },
   { what: 'gets lost', failure: new RequestFailure('lost'), left: 'abc', isToldDone: false },
-])('a deletion that $what leaves $left', async ({ failure, isTaken, left, isToldDone }) => {
+])('a deletion that $what leaves $left', async ({ failure, isTaken, isRead, left, isToldDone }) => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
   let ids = [...'abc']
   const list = usePagedList(async () => ({ items: ids.map((id) => ({ id })), recordCount: ids.length }))
@@ -42,6 +49,7 @@ it.each([
       asks: 'sure?',
       says: 'gone',
       send: async () => {
+        if (isRead) await list.refresh()
         shown.push(idsShown())
         vi.setSystemTime(Date.now() + 10_000)
         if (isTaken) ids = ids.filter((id) => id !== 'b')

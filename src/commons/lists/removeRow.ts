@@ -20,9 +20,9 @@ export async function removeRow<Row extends { id: string }>(
   } catch (failure) {
     if (!isGone(failure)) {
       putBack()
+      const reading = list.refresh()
       // An answer may be lost on its way: the list itself tells what the platform has done.
-      const isDone =
-        !isRefusal(failure) && (await list.refresh()) && !list.rows.value.some((row) => row.id === id)
+      const isDone = !isRefusal(failure) && (await reading) && !list.rows.value.some((row) => row.id === id)
       if (!isDone) return showFailure(failure)
     }
   }

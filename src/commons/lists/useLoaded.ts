@@ -1,6 +1,7 @@
 import { computed, shallowRef, watch, type ComputedRef, type ShallowRef } from 'vue'
 import { isFinalRefusal } from '../failure'
 import { whenBackOnline } from '../whenBackOnline'
+import { lastReading } from './lastReading'
 import { LatestAnswer } from './latestAnswer'
 
 export type Loaded<Value> = {
@@ -42,6 +43,7 @@ export function useLoaded<Key, Value>(
     isLoading.value = key != null
     if (key == null) return true
     const before = value.value
+    lastReading.askedAt = Date.now()
     try {
       const answer = await fetchIt(key)
       if (!isLatest()) {

@@ -139,7 +139,8 @@ it('what was deleted stays away while the platform reads from an older copy, unl
   const putBack = list.remove('a')
   await list.refresh()
   putBack()
-  await vi.waitFor(() => expect(idsOf(list)).toBe('ab'))
+  await list.refresh()
+  expect(idsOf(list)).toBe('ab')
   list.remove('a')
   await list.restart()
   expect(idsOf(list)).toBe('ab')
@@ -271,4 +272,17 @@ it('whoever comes back finds as many rows as they left, as they are now', async 
   expect(idsOf(list)).toBe('aBcd')
   await list.loadMore()
   expect(idsOf(list)).toBe('aBcdef')
+})
+
+it('whoever comes back finds rows without ids once, too, where others have come since', async () => {
+  const names = [...'abcde']
+  const list = usePagedList<{ id?: string; name: string }>(async (page, size) => {
+    const items = names.slice((page - 1) * size, page * size).map((name) => ({ name }))
+    return { items, recordCount: items.length < size ? (page - 1) * size + items.length : undefined }
+  }, 2)
+  while (!list.isAtEnd.value) await list.loadMore()
+  names.push('f', 'g')
+  await list.refresh()
+  while (!list.isAtEnd.value) await list.loadMore()
+  expect(list.rows.value.map(({ name }) => name).join('')).toBe('abcdefg')
 })

@@ -1,8 +1,8 @@
 import { computed, shallowRef, type ComputedRef, type ShallowRef } from 'vue'
-import { expectMarks } from '../arrivals'
 import { isFinalRefusal, verdictOf, type Verdict } from '../failure'
+import { mayNotKnow, noteChange } from '../olderCopy'
 import { whenBackOnline } from '../whenBackOnline'
-import { mayNotKnow } from './justChanged'
+import { lastReading } from './lastReading'
 import { LatestAnswer } from './latestAnswer'
 
 /** Which page is asked for. The first one is 1. */
@@ -43,7 +43,7 @@ export type PagedList<Row> = {
   loadMore: () => Promise<void>
   /**
    * Takes a deleted row out, so that the next page does not skip one. Answers that don't know of it yet won't bring it
-   * back. Gives back what puts it in again.
+   * back. Gives back what puts it in again, unless the list has been read since: the next reading has it.
    */
   remove: (id: string) => () => void
 }
@@ -77,7 +77,7 @@ export function usePagedList<Row extends { id?: string }>(
     if (isFirst) areOld = false
     const page = isFirst ? 1 : Math.floor(passed / size) + 1
     const before = renewals
-    const askedAt = Date.now()
+    const askedAt = (lastReading.askedAt = Date.now())
     try {
       const answer = await fetchPage(page, size, isFirst ? '' : cursor)
       const items = answer.items.filter(({ id }) => !mayNotKnow(askedAt, removed.get(id) ?? -Infinity))
@@ -98,8 +98,6 @@ export function usePagedList<Row extends { id?: string }>(
       if (!isAtEnd.value) passed = Math.max(passed, page * pageSize)
       // What was taken out meanwhile lies no longer behind us.
       passed -= [...removed.values()].filter((at) => at > askedAt).length
-      // Once the platform knows of it, too, its pages begin elsewhere.
-      if (items.length < answer.items.length) expectMarks()
       progress.value = 'idle'
       return true
     } catch (failure) {
@@ -113,7 +111,8 @@ export function usePagedList<Row extends { id?: string }>(
       return false
     }
   }
-  const refresh = (): Promise<boolean> => load(true, Math.max(pageSize, passed))
+  // Whole pages: the next one begins where they end.
+  const refresh = (): Promise<boolean> => load(true, Math.max(1, Math.ceil(passed / pageSize)) * pageSize)
   whenBackOnline(() => (areOld ? refresh() : progress.value === 'failed' && again()))
 
   return {
@@ -142,16 +141,17 @@ export function usePagedList<Row extends { id?: string }>(
     },
     remove: (id) => {
       removed.set(id, Date.now())
+      noteChange()
       const place = rows.value.findIndex((row) => row.id === id)
       const [row] = place < 0 ? [] : rows.value.slice(place)
-      if (!row) return () => removed.delete(id)
+      if (!row) return () => void removed.delete(id)
       rows.value = rows.value.filter((other) => other !== row)
       passed -= 1
       const before = renewals
       return () => {
-        const wasLeftOut = removed.delete(id)
+        removed.delete(id)
         // The platform has been asked since, maybe for something else: its answer holds.
-        if (renewals !== before) return void (wasLeftOut && refresh())
+        if (renewals !== before) return
         rows.value = [...rows.value.slice(0, place), row, ...rows.value.slice(place)]
         passed += 1
       }

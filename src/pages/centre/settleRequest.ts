@@ -16,7 +16,7 @@ export type ShownRequest = ApprovalRecord & {
 }
 
 /** How it stands now. */
-export async function fetchAgain(id: string, shown: ShownRequest): Promise<ShownRequest | null> {
+async function fetchAgain(id: string, shown: ShownRequest): Promise<ShownRequest | null> {
   const waits = shown.isWaiting === undefined ? undefined : ifExistTask(id, ownId())
   const [record, isWaiting] = await Promise.all([getApprovalDesc(id), waits])
   return record && { ...record, isWaiting }

@@ -1,8 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { request } from '@/commons/request'
+import { useDemoBackend } from '../../../tests/demoBackend'
 import { untilToday } from './untilToday'
 
+const { backend } = useDemoBackend()
 beforeEach(() => {
-  vi.useFakeTimers({ now: new Date(2026, 0, 31, 12) })
+  vi.useFakeTimers({ now: new Date(2026, 0, 31, 12), toFake: ['Date'] })
 })
 afterEach(() => {
   vi.useRealTimers()
@@ -27,4 +30,18 @@ it.each([
   const { items } = await untilToday(fetchPage)
   expect(fetchPage.mock.calls.map(([page]) => page)).toEqual(asks)
   expect(items).toHaveLength(Math.min(count, asks.length * pageSize))
+})
+
+it('a past class ends though the platform gives its last page again, which isn’t full', async () => {
+  const path = 'setting/config'
+  const days = (...of: number[]): string =>
+    JSON.stringify(of.map((day) => ({ id: day, startTime: new Date(2026, 0, day).getTime() })))
+  backend().controls.trouble({ path: `${path}?page=1&`, body: days(1, 2) })
+  backend().controls.trouble({ path, body: days(3) })
+  const fetchPage = vi.fn((page: number) =>
+    request.page<{ id: number; startTime: number }>(`api/v1/system/${path}`, { page, pageSize }),
+  )
+  const { items } = await untilToday(fetchPage)
+  expect([...new Set(items.map(({ id }) => id))]).toEqual([1, 2, 3])
+  expect(fetchPage.mock.calls.length).toBeLessThan(8)
 })

@@ -1,11 +1,12 @@
 import { fetchLiveStatus } from '@/api/live'
 import { genseeCancel, genseeRelease, type OwnLive, type OwnLiveStatus } from '@/api/record/activities'
-import { isRefusal, showFailure } from '@/commons/failure'
+import { showFailure } from '@/commons/failure'
 import type { PagedList } from '@/commons/lists/usePagedList'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation/screens'
 import { stillHere } from '@/commons/navigation/stillHere'
+import { sendOnce } from '@/commons/sendOnce'
 import { showToast } from '@/commons/toast'
 import { recordStrings } from './i18n/records'
 
@@ -78,16 +79,10 @@ export async function publishLive(live: OwnLive, list: PagedList<OwnLive>): Prom
 
 const doneAt: Record<'withdraw' | 'publish', OwnLiveStatus[]> = { withdraw: [4], publish: [1, 2] }
 
-/** An answer may be lost on its way: the broadcast itself tells what the platform has done. */
-function change({ id }: OwnLive, action: keyof typeof doneAt, send: () => Promise<void>): Promise<void> {
-  return masked(async () => {
-    try {
-      await send()
-    } catch (failure) {
-      const status = isRefusal(failure) ? undefined : await fetchLiveStatus(id).catch(console.warn)
-      if (status === undefined || !doneAt[action].includes(status)) throw failure
-    }
-  })
+function change({ id }: OwnLive, action: keyof typeof doneAt, send: () => Promise<void>): Promise<unknown> {
+  const hasArrived = async (): Promise<boolean> =>
+    doneAt[action].includes((await fetchLiveStatus(id)) ?? deleted)
+  return masked(() => sendOnce({ place: `${action} broadcast ${id}`, send, hasArrived }))
 }
 
 const asks = (message: string): Promise<boolean> => showMessageBox({ message, cancel: true })

@@ -6,7 +6,7 @@ type ApprovalState = {
   settled: {
     processInstanceId: string
     status: ApprovalStatus
-    /** Its next step is the member's, too. */
+    /** It still waits for the member's word. */
     isWaiting: boolean
   } | null
 }

@@ -1,0 +1,29 @@
+import { noteArrival } from './arrivals'
+import { lastReading } from './lists/lastReading'
+
+/** Many platforms read from a copy of their database, which hears of a change a second or two later. */
+const copyLag = 3000
+
+/** Whether what was asked for at one time may not know of what the platform took at another. */
+export function mayNotKnow(askedAt: number, changedAt: number): boolean {
+  return askedAt < changedAt + copyLag
+}
+
+/** The first of those that no screen has been asked about yet. */
+let firstChange = Infinity
+let look: ReturnType<typeof setTimeout> | undefined
+
+/**
+ * For what a learner does and then looks at: where a screen reads right after it, whatever asks with `useComeBack` asks
+ * again a little later. What goes out by itself, such as study time, needs none of this.
+ */
+export function noteChange(): void {
+  firstChange = Math.min(firstChange, Date.now())
+  clearTimeout(look)
+  look = setTimeout(lookAgain, copyLag + Math.random() * 2000)
+}
+
+function lookAgain(): void {
+  if (lastReading.askedAt >= firstChange) noteArrival()
+  firstChange = Infinity
+}
