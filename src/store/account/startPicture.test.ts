@@ -46,5 +46,5 @@ it('without a native shell, the start picture comes from the web', async () => {
   startApp()
   vi.mocked(fetchFirmPicture).mockResolvedValue('pictures/new-year.png')
   await keepStartPicture('u1')
-  expect(localStorage.getItem('start_img')).toBe('/pictures/new-year.png')
+  expect(localStorage.getItem('start_img')).toBe(`${location.origin}/pictures/new-year.png`)
 })
