@@ -1,4 +1,4 @@
-import type { Locator } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { android, expect, openHome, received, studiedSeconds, test } from './learner'
 
 test('a course on another site is studied over the app, its time counts once, and Back closes it, as it hears', async ({
@@ -49,36 +49,76 @@ test('where the other site does not come, nothing counts as studied', async ({ p
   expect(await logs()).toEqual([])
 })
 
-test('one tap on the arrow is enough, whatever somebody has read inside a web page before', async ({
-  page,
-}) => {
-  await page.route('**/app/pages/*', (route) => {
-    const number = Number(/\d*$/.exec(route.request().url())) + 1
-    return route.fulfill({ contentType: 'text/html', body: `<a href="?${number}">Page ${number}</a>` })
-  })
-  const link = (name: string): Locator => page.frameLocator('iframe').getByRole('link', { name })
-  const readOn = async (): Promise<void> => {
-    await link('Page 1').click()
-    await link('Page 2').click()
-    await expect(link('Page 3')).toBeVisible()
-  }
-  const arrow = page.getByRole('button', { name: '返回', exact: true })
-  await openHome(page)
-  await page.goto('/#/activity')
-  await page.getByRole('button', { name: '秋季行业交流会' }).first().click()
-  await readOn()
-  await page.getByRole('button', { name: '关闭' }).click()
-  await expect(page.locator('iframe')).toHaveCount(0)
-  await arrow.click()
-  await expect(page).toHaveURL(/#\/home$/)
+const link = (page: Page, name: string): Locator => page.frameLocator('iframe').getByRole('link', { name })
 
-  await page.goto('/#/study/course/detail/customer-talk')
-  await page.getByRole('button', { name: '门店服务标准' }).click()
-  await readOn()
-  await page.evaluate(() => history.back())
-  await expect(link('Page 2')).toBeVisible()
-  await arrow.click()
-  await expect(page).toHaveURL(/detail\/customer-talk/)
+/** Follows two links of a web page in a frame: each writes an entry in the history. */
+async function readOn(page: Page): Promise<void> {
+  await link(page, 'Page 1').click()
+  await link(page, 'Page 2').click()
+  await expect(link(page, 'Page 3')).toBeVisible()
+}
+
+test.describe('one tap on the arrow is enough, whatever somebody has read inside a web page before', () => {
+  const arrow = { name: '返回', exact: true }
+
+  test.beforeEach(({ context }) =>
+    context.route('**/app/pages/*', (route) => {
+      const number = Number(/\d*$/.exec(route.request().url())) + 1
+      return route.fulfill({ contentType: 'text/html', body: `<a href="?${number}">Page ${number}</a>` })
+    }),
+  )
+
+  test('over the app', async ({ page }) => {
+    await openHome(page)
+    await page.goto('/#/activity')
+    await page.getByRole('button', { name: '秋季行业交流会' }).first().click()
+    await readOn(page)
+    await page.getByRole('button', { name: '关闭' }).click()
+    await expect(page.locator('iframe')).toHaveCount(0)
+    await page.getByRole('button', arrow).click()
+    await expect(page).toHaveURL(/#\/home$/)
+  })
+
+  test('on the screen that shows what a link has named', async ({ page, baseURL }) => {
+    await openHome(page)
+    await page.goto(`/#/resourcesUrl?address=${baseURL}/app/pages/a`)
+    await readOn(page)
+    await page.getByRole('button', { name: '关闭' }).click()
+    await expect(page).toHaveURL(/#\/home$/)
+  })
+
+  for (const { kind, entries } of [
+    { kind: 'a short history', entries: 0 },
+    { kind: 'one that is full', entries: 50 },
+  ])
+    test(`in a lesson, with ${kind}`, async ({ page }) => {
+      await page.goto('/#/study/course/detail/customer-talk')
+      const lesson = page.getByRole('button', { name: '门店服务标准' })
+      await expect(lesson).toBeVisible()
+      await page.evaluate((count) => {
+        for (let i = 0; i < count; i++) history.pushState(history.state, '')
+      }, entries)
+      await lesson.click()
+      await readOn(page)
+      await page.evaluate(() => history.back())
+      await expect(link(page, 'Page 2')).toBeVisible()
+      await page.getByRole('button', arrow).click()
+      await expect(page).toHaveURL(/detail\/customer-talk/)
+    })
+
+  test('for a visitor whom another site has sent', async ({ page, learner, baseURL }) => {
+    const site = 'https://partner.example/courses'
+    const app = `${baseURL}/?id=subject-standard&code=c&outTokenVal=${learner}#/study/subject/out-detail`
+    const body = `<a href="${app}">Learn</a>`
+    await page.route(site, (route) => route.fulfill({ contentType: 'text/html', body }))
+    await page.goto(site)
+    await page.getByRole('link', { name: 'Learn' }).click()
+    await readOn(page)
+    await page.evaluate(() => history.back())
+    await expect(link(page, 'Page 2')).toBeVisible()
+    await page.getByRole('button', arrow).click()
+    await expect(page).toHaveURL(site)
+  })
 })
 
 test.describe('in the browser of a phone', () => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { android, expect, hold, received, test, trouble, visitorTest } from './learner'
+import { alter, android, expect, hold, received, test, trouble, visitorTest } from './learner'
 
 const doneLinks = async (page: Page): Promise<unknown[]> =>
   (await received(page, 'course-front/url-progress')).map(({ body }) => body.sectionId)
@@ -310,6 +310,40 @@ test.describe('in a messenger, which has no tabs', () => {
     await expect(row).toContainText('已完成')
   })
 })
+
+for (const { what, userAgent, id } of [
+  { what: 'on another site, on a phone', userAgent: android, id: 'subject-partner' },
+  { what: 'that is only a link, on a phone', userAgent: android, id: 'subject-standard' },
+  { what: 'that is only a link, at a computer', userAgent: undefined, id: 'subject-standard' },
+])
+  test.describe(`a path ${what}`, () => {
+    test.use({ userAgent })
+
+    test('is done once it has opened, and not where the learner would rather not', async ({ page }) => {
+      // Without a tap, browsers open no tab.
+      await page.addInitScript(() => {
+        const { open } = window
+        window.open = () => {
+          window.open = open
+          return null
+        }
+      })
+      await alter(page, /subject-info/, (path: { url: string }) => ({
+        ...path,
+        url: path.url.replace(/\?.*/, ''),
+      }))
+      await doneLinks(page)
+      await page.goto(`/#/study/subject/detail/${id}`)
+      const question = page.getByRole('dialog').filter({ hasText: '是否打开页面？' })
+      await question.getByRole('button', { name: '取消' }).click()
+      await expect(question).toBeHidden()
+
+      const isTold = page.waitForResponse(/url-progress/)
+      await page.goto(`/#/study/subject/detail/${id}`)
+      await isTold
+      expect(await doneLinks(page)).toEqual([id])
+    })
+  })
 
 test('among the learner’s own, too, a path that is only a link is done once it has opened', async ({
   page,

@@ -90,3 +90,27 @@ test('an iPhone that loads the page anew while a paper is handed in still knows 
   await page.run(`return fetch('/demo-backend/troubles', { method: 'DELETE' }).then(() => true)`)
   await expect.poll(text).toContain('交卷成功')
 })
+
+test('whatever was read inside a web page, an iPhone leaves it with one tap on the arrow', async ({
+  baseURL,
+  learner,
+}) => {
+  await signIn(baseURL!, learner)
+  await page.go(`${baseURL}/#/study/course/detail/customer-talk`)
+  await page.tap('门店服务标准')
+  const isRead =
+    'return !!document.querySelector("iframe") && !document.querySelector(".web-content [role=status]")'
+  await expect.poll(() => page.run(isRead)).toBe(true)
+  // Another address in the frame writes an entry in the history, as a link there does.
+  for (const turn of ['frame.src += "?"', 'frame.src += "?"', 'history.back()']) {
+    await page.run(`
+      const frame = document.querySelector('iframe')
+      return new Promise((done) => {
+        frame.addEventListener('load', () => done(true), { once: true })
+        ${turn}
+      })
+    `)
+  }
+  await page.tap('返回')
+  await expect.poll(() => page.run('return location.hash')).toBe('#/study/course/detail/customer-talk')
+})

@@ -86,6 +86,7 @@ it.each([
 
 it('opens what people write at a computer, too', async () => {
   place.isBrowser = true
+  vi.mocked(startPlugin).mockImplementationOnce((_action, call) => call?.opened?.())
   const { end } = await jumpToUrl('www.other.example/7').finally(() => (place.isBrowser = false))
   expect(end).toBe('left')
   const visit = expect.objectContaining({ params: ['http://www.other.example/7', ''] })

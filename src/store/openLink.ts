@@ -7,7 +7,7 @@ import { isEntranceLink } from '@/commons/address/outsideLinks'
 import { openPath, openScreen } from '@/commons/navigation/screens'
 import { asJudged, isHarmlessFile, mayReceiveSession } from '@/commons/address/outsideAddress'
 import { hasShell } from '@/commons/plugin'
-import { showLocked, showOutsidePage, visitPage } from '@/commons/address/showOutsidePage'
+import { openWebPage, showLocked, showOutsidePage } from '@/commons/address/showOutsidePage'
 import { readText } from '@/commons/storage'
 import { itemOfAddress, openTarget } from './itemOfAddress'
 
@@ -97,11 +97,11 @@ async function follow(
     return { end: 'left', id: options.id }
   }
   if (isBrowser) {
-    void visitPage(page, '').catch(console.warn)
+    await openWebPage(page, '')
     return { end: 'left', id: options.id }
   }
   const mayHaveSession = !options.isFromText && mayReceiveSession(addressIn(given))
-  const nextLink = await visitPage(
+  const nextLink = await openWebPage(
     isDesktopPage && mayHaveSession ? withToken(page) : page,
     options.isFromText ? whosePage(page) : (options.title ?? ''),
     options.withSession && mayHaveSession ? readText('save_cookie') : '',

@@ -13,14 +13,27 @@ export function showOutsidePage(link: unknown, title = ''): void {
   if (mayOpen(address)) visitPage(asJudged(address), title).catch(console.warn)
 }
 
+type Page = [address: string, title: string, session?: string]
+
 /** Opens a web page over the app. Resolves when the learner is back, perhaps with a link that the app is to follow. */
-export function visitPage(
-  ...params: [address: string, title: string, session?: string]
-): Promise<string | undefined> {
-  if (isUploadedPage(params[0]) && !hasShell()) return showLocked(params[0])
-  const visit = (done: (link?: string) => void, failed: (reason: unknown) => void): void =>
-    startPlugin('visitUrl', { params, done, failed })
-  return openOnce(params[0], () => new Promise(visit))
+export function visitPage(...page: Page): Promise<string | undefined> {
+  return visit(page, true)
+}
+
+/** Like `visitPage`, but in a browser it is enough that the page has opened: it may stay there for long. */
+export function openWebPage(...page: Page): Promise<string | undefined> {
+  return visit(page, false)
+}
+
+function visit(params: Page, isTabAwaited: boolean): Promise<string | undefined> {
+  const [address] = params
+  if (isUploadedPage(address) && !hasShell()) {
+    const isClosed = showLocked(address)
+    return isTabAwaited ? isClosed : Promise.resolve(undefined)
+  }
+  const start = (done: (link?: string) => void, failed: (reason: unknown) => void): void =>
+    startPlugin('visitUrl', { params, done, failed, opened: isTabAwaited ? undefined : done })
+  return openOnce(address, () => new Promise(start))
 }
 
 /** For browsers: a page that could read the session in a tab of its own is locked in over the app, and says whose it is. */

@@ -87,7 +87,9 @@ export function historyPosition(): number {
 }
 
 /** Each visit to a screen, by its place in the history. Who goes back and opens the screen again begins another one. */
-const visits: object[] = []
+const visits: Visit[] = []
+/** Nothing lies ahead of a new visit: the length of the history tells where it stands. */
+type Visit = { lengthAtArrival: number }
 
 function noteVisit(): void {
   const position = historyPosition()
@@ -96,11 +98,11 @@ function noteVisit(): void {
     stepsToCome = 0
   }
   visits.length = position + 1
-  visits[position] ??= {}
+  visits[position] ??= { lengthAtArrival: window.history.length }
 }
 
 /** Stands for the visit to the present screen: another visit has another object. */
-export function presentVisit(): object | undefined {
+export function presentVisit(): Visit | undefined {
   return visits[historyPosition()]
 }
 
@@ -178,10 +180,13 @@ export function isAloneInTab(): boolean {
  * a moment, the next tap counts again. A clock would go on while the phone hangs, a timer waits with the rest.
  */
 let stepUnderWay: ReturnType<typeof setTimeout> | undefined
+/** The position to which it leads. */
+let goal = Infinity
 
 function endStep(): void {
   clearTimeout(stepUnderWay)
   stepUnderWay = undefined
+  goal = Infinity
 }
 
 /**
@@ -198,11 +203,36 @@ export function goBack(): void {
 function stepBy(steps: number): void {
   endStep()
   stepUnderWay = setTimeout(endStep, doubleTapMilliseconds)
-  // Pages that were turned in a frame have entries, too, even once it has gone. Old browsers don't tell them apart.
-  const { navigation } = window
-  const screen = navigation?.entries()[(navigation.currentEntry?.index ?? NaN) + steps]
-  if (screen) navigation.traverseTo(screen.key).committed?.catch(() => undefined)
-  else router.go(steps)
+  goal = historyPosition() + steps
+  const { state } = window.history
+  if (state?.lengthAtArrival) {
+    // Only the length tells how many pages have been turned, and a new entry cuts off those that lie ahead.
+    window.history.pushState(state, '')
+    steps += Math.min(-1, state.lengthAtArrival - window.history.length)
+  }
+  router.go(steps)
+}
+
+/**
+ * For frames with web pages: links that are followed there write entries of their own in the history, which may stay
+ * when the frame goes. The steps back from the present screen lead past them.
+ */
+export function expectTurnedPages(): void {
+  window.history.replaceState({ ...presentVisit(), ...window.history.state }, '')
+}
+
+// A history that is full drops an entry for each new one, and its length tells nothing: the step may be too short.
+window.addEventListener('popstate', goOn)
+
+function goOn(event: PopStateEvent): void {
+  const steps = goal - event.state?.position
+  if (!(steps < 0)) return
+  event.stopImmediatePropagation()
+  // Firefox takes no step within another one.
+  setTimeout(() => {
+    expectTurnedPages()
+    stepBy(steps)
+  })
 }
 
 /** Leaves the screen and the one behind it, which has one behind it, too. */

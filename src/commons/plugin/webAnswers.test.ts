@@ -29,11 +29,11 @@ afterEach(() => {
 it('a web page opens in a tab, cut off from the app, and answers when the learner closes it', async () => {
   const tab = { opener: window, closed: false, location: { href: '' } }
   vi.spyOn(window, 'open').mockReturnValue(tab as never)
-  const done = vi.fn()
-  startPlugin('visitUrl', { params: ['https://partner.example/a', 'A'], done })
+  const [opened, done] = [vi.fn(), vi.fn()]
+  startPlugin('visitUrl', { params: ['https://partner.example/a', 'A'], opened, done })
 
-  await vi.waitFor(() => expect(tab.location.href).toBe('https://partner.example/a'), patience)
-  expect(tab.opener).toBeNull()
+  await vi.waitFor(() => expect(opened).toHaveBeenCalled(), patience)
+  expect(tab).toMatchObject({ opener: null, location: { href: 'https://partner.example/a' } })
   expect(done).not.toHaveBeenCalled()
   tab.closed = true
   await vi.waitFor(() => expect(done).toHaveBeenCalledWith(''), patience)

@@ -3,6 +3,7 @@ import { Field } from 'vant/es/field'
 import 'vant/es/field/style'
 import { isAndroid, isPhoneMessenger, isWechat } from '../env'
 import { askInMessageBox, showMessageBox } from '../messageBox'
+import { Setback } from '../failure'
 import { isOpenableAddress } from '../address/outsideAddress'
 import { defineTexts } from '../texts'
 import { showToast } from '../toast'
@@ -66,12 +67,12 @@ const answers: Record<WebAction, (call: Call) => void | Promise<void>> = {
 const tabWatchMilliseconds = 500
 
 /** Opens the page in a tab of its own, and answers when the learner has closed it. */
-async function openTab({ params: [address], done, failed }: Call<string[]>): Promise<void> {
+async function openTab({ params: [address], opened, done, failed }: Call<string[]>): Promise<void> {
   if (!isOpenableAddress(address)) return failed()
   let page = window.open('', '_blank')
   // Browsers open a tab only right after a tap: the answer to a question is one.
   if (!page && !isPhoneMessenger) {
-    if (!(await showMessageBox({ message: texts.openPage, cancel: true }))) return failed()
+    if (!(await showMessageBox({ message: texts.openPage, cancel: true }))) return failed(new Setback())
     page = window.open('', '_blank')
   }
   // The "back" of browser or messenger then leads to the app. Some web views on Android give the page itself for a tab.
@@ -82,6 +83,7 @@ async function openTab({ params: [address], done, failed }: Call<string[]>): Pro
 
   page.opener = null // The page must not steer the app.
   page.location.href = String(address)
+  opened()
   const watch = setInterval(() => {
     if (!page.closed) return
     clearInterval(watch)

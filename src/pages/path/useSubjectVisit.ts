@@ -1,6 +1,7 @@
 import { ref, watch, type Ref } from 'vue'
 import { useRoute } from 'vue-router'
 import { fetchOutsideSubject, type OutsideSubject, type Subject } from '@/api/path'
+import { showFailure } from '@/commons/failure'
 import { useWeChatShare } from '@/commons/phone/useWeChatShare'
 import { leaveWith } from '@/commons/navigation/leaveWith'
 import { openScreen } from '@/commons/navigation/screens'
@@ -94,7 +95,7 @@ export function useSubjectVisit(
     }
     if (url) {
       const open = subjectType === outsideType ? openOutsideSubject : openSubjectLink
-      void wayOn()(() => open({ id, url }))
+      wayOn()(() => open({ id, url })).catch(showFailure)
       return undefined
     }
     return store.subjectInfo ?? undefined
