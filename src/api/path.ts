@@ -4,7 +4,7 @@ import type { Page } from '@/commons/lists/usePagedList'
 import { platformJson } from '@/commons/platformJson'
 import { promised, request } from '@/commons/request'
 import { date } from '@/commons/time'
-import type { Attachment, FinishStatus } from './course'
+import { withFinishStatus, type Attachment, type FinishStatus } from './course'
 import { inPortions } from './inPortions'
 import { summaryPaths } from './summaries'
 import { itemTypes } from './sectionTypes'
@@ -270,7 +270,7 @@ export async function fetchSubjectChapters(
       // Some platforms send it as text.
       sectionType: Number(item.sectionType),
       progress: item.progress
-        ? { ...item.progress, finishStatus: item.progress.finishStatus ?? 1 }
+        ? { ...item.progress, finishStatus: withFinishStatus(item.progress).finishStatus ?? 1 }
         : { finishStatus: 0 },
     })),
   }))
