@@ -6,6 +6,7 @@ import { promised, request } from '@/commons/request'
 import { date } from '@/commons/time'
 import { withFinishStatus, type Attachment, type FinishStatus } from './course'
 import { inPortions } from './inPortions'
+import { saysDone } from './saysDone'
 import { summaryPaths } from './summaries'
 import { itemTypes } from './sectionTypes'
 
@@ -191,12 +192,7 @@ function layoutOf(styles: string | undefined): SubjectStyles {
 
 /** True when the platform has registered the learner for the path. */
 export async function registerForSubject(subjectId: string): Promise<boolean> {
-  const answer = await request.post<{ result?: string } | string>(
-    paths.register,
-    { subjectId },
-    { text: true },
-  )
-  return (typeof answer === 'string' ? answer : answer?.result) === 'success'
+  return saysDone((await request.post(paths.register, { subjectId }, { text: true })) ?? {})
 }
 
 /** Of a path in the style of a game. */

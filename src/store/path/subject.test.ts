@@ -52,6 +52,7 @@ it.each([
   { body: '{"result":"success"}', isRegistered: true },
   { body: 'success', isRegistered: true },
   { body: '{"result":"fail"}', isRegistered: false },
+  { body: 'fail', isRegistered: false },
 ])('a platform that answers $body has registered the learner for a path: $isRegistered', async (answer) => {
   signInColleague()
   const subject = useSubjectStore()
