@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, studiedSeconds, tapUntil, test, trouble } from './learner'
+import { countRecord, expect, studiedSeconds, tapUntil, test, trouble } from './learner'
 
 const course = '消防安全入门'
 const film = '灭火器的使用'
@@ -108,6 +108,16 @@ test('a download that breaks off goes on, plays in flight mode after a restart, 
   await findNetwork(page)
   await expect.poll(waiting).toBe(0)
   expect(await studiedSeconds(page, learner, 'fire-safety-1-1')).toBe(studied + offline)
+})
+
+test('a downloaded film opens on its course page, also on a platform that numbers its people', async ({
+  page,
+  learner,
+}) => {
+  await countRecord(page, `member-${learner}`, 7004009)
+  await keepFilm(page)
+  await openFilm(page)
+  await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
 })
 
 test('whoever deletes all downloads reads that their space is free', async ({ page }) => {

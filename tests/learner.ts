@@ -166,6 +166,8 @@ export async function countRecord(page: Page, id: string, number: number): Promi
     const postData = named(request.postData() ?? '')
     const response = await route.fetch({ url: named(request.url()), postData }).catch(() => undefined)
     if (!response) return route.abort()
+    // Pictures and films are no text.
+    if (!response.headers()['content-type']?.includes('json')) return route.fulfill({ response })
     const body = (await response.text()).replaceAll(`"${id}"`, String(number))
     await route.fulfill({ response, body })
   })

@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test'
+import type { SettingsRecord } from '../src/api/settings'
 import {
+  alter,
   android,
+  countRecord,
   expect,
   hold,
   openHome,
@@ -58,6 +61,12 @@ test.describe('a shared link', () => {
     await expect(page).toHaveURL(/#\/home$/)
   })
 
+  test('leads to a course, also on a platform that numbers its firms', async ({ page }) => {
+    await countRecord(page, firm, 8001001)
+    await page.goto('/#/qrScan?organization=8001001&businessType=1&businessId=fire-safety')
+    await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+  })
+
   test('has a learner arrive at a class, once', async ({ page }) => {
     await page.goto(link('&businessType=9&businessId=class-1'))
     await expect(page.getByText('报到成功')).toBeVisible()
@@ -104,6 +113,21 @@ visitorTest(
     await expect(page).toHaveURL(/#\/home$/)
   },
 )
+
+visitorTest('whoever signs in at the other firm reads what its link shows', async ({ page, learner }) => {
+  let id = 8001001
+  await alter<SettingsRecord>(page, /system\/setting\/config/, ({ currentUser, ...rest }) => ({
+    ...rest,
+    ...(currentUser && { currentUser: { ...currentUser, rootOrganization: { id, name: '' } } }),
+  }))
+  await signIn(page, learner)
+  await page.goto('/#/qrScan?organization=8001002&businessType=1&businessId=fire-safety')
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/#\/login\?fromQrScan=true&organization=8001002$/)
+  id = 8001002
+  await fillInLogin(page, learner)
+  await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+})
 
 const messengers = [
   {

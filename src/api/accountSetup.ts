@@ -3,6 +3,7 @@ import { deviceOf } from '@/commons/phone/device'
 import type { Page } from '@/commons/lists/usePagedList'
 import { accessToken, promised, request } from '@/commons/request'
 import { signInRoot, type LoginMethod, type SignInAnswer } from './account'
+import { saysDone } from './saysDone'
 import type { Member, Organization } from './settings'
 import { encrypt } from '@/commons/session/crypto'
 
@@ -164,8 +165,8 @@ export function weChatUntyingAction(): Promise<unknown> {
   return request.post(paths.unbindWeChat())
 }
 
-/** Signs in the desktop that shows the code with this key. Any other result than 1: the code has expired. */
-export function confirmDesktop(key: string): Promise<{ result?: string | number }> {
+/** Signs in the desktop that shows the code with this key. False: the code has expired. */
+export async function confirmDesktop(key: string): Promise<boolean> {
   const { terminal, system } = deviceOf()
   const query = new URLSearchParams({
     access_token: accessToken(),
@@ -174,7 +175,7 @@ export function confirmDesktop(key: string): Promise<{ result?: string | number 
     terminalterm: terminal,
     system,
   })
-  return promised(request.put(`${paths.desktopCode()}?${query}`))
+  return saysDone(await promised(request.put(`${paths.desktopCode()}?${query}`, {}, { text: true })))
 }
 
 /** Replaces the password that an administrator gave. */

@@ -1,4 +1,5 @@
 import { inPath } from '@/commons/address/inPath'
+import { findById } from '@/commons/lists/findById'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { promised, request } from '@/commons/request'
 import { listByIds } from './inPortions'
@@ -76,7 +77,7 @@ export async function getMyCollection(
   return {
     ...page,
     items: page.items.map((item) => {
-      const { coverPath, type } = details.find((detail) => String(detail.id) === String(item.id)) ?? {}
+      const { coverPath, type } = findById(details, item.id) ?? {}
       return { ...item, coverPath, type }
     }),
   }

@@ -2,7 +2,7 @@ import { inPath } from '@/commons/address/inPath'
 import { promised, request } from '@/commons/request'
 import { forSameLearner } from '@/commons/session/sameLearner'
 import type { Page } from '@/commons/lists/usePagedList'
-import type { Rule } from './rules'
+import { recordOf, type Rule } from './rules'
 
 const paths = {
   forbidden: 'api/v1/system/forbidden',
@@ -33,10 +33,9 @@ type SpeechArea = (typeof speechAreas)[keyof typeof speechAreas]
 export type SpeechBan = { estoppelBool?: boolean; showHistory?: boolean }
 
 export async function forbiddenKeyApi(area: SpeechArea): Promise<SpeechBan> {
-  const rule = await request.get<Rule>(paths.forbidden)
-  if (!rule?.value) return { showHistory: true }
-  const ban = JSON.parse(rule.value) as SpeechBan & { open?: boolean; modules?: (string | number)[] }
-  const isBanned = ban.open && ban.modules?.some((banned) => Number(banned) === area)
+  type Rules = SpeechBan & { open?: boolean; modules?: (string | number)[] }
+  const ban = recordOf<Rules>((await request.get<Rule>(paths.forbidden)) ?? {})
+  const isBanned = ban?.open && ban.modules?.some((banned) => Number(banned) === area)
   return isBanned ? { ...ban, estoppelBool: true } : { showHistory: true }
 }
 

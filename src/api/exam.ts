@@ -388,7 +388,7 @@ export async function sendMarks(
   answerRecords: Mark[],
 ): Promise<number | undefined> {
   const body = { examRecordId, examId, answerRecords }
-  return (await request.post<{ msg?: number }>(paths.markPaperInfo, body))?.msg
+  return (await promised(request.post<{ msg?: number }>(paths.markPaperInfo, body))).msg
 }
 
 /** Takes a paper from the learner's list of papers to mark. */

@@ -1,5 +1,5 @@
 import { inPath } from '@/commons/address/inPath'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import type { WorkFileType } from './files'
 
 const root = 'api/v1/course-study/study-task'
@@ -101,8 +101,7 @@ export type Work = Pick<Submission, 'taskId' | 'title' | 'content' | 'contentTxt
 
 export async function submitWork(work: Work): Promise<void> {
   const form = { clientType: 0, contentType: 6, ...work }
-  const answer = await request.post<unknown>(paths.submit, form, { text: true })
-  if (!answer) throw new Error('The platform has not taken the homework.')
+  await promised(request.post(paths.submit, form, { text: true }))
 }
 
 export type Review = {

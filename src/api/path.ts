@@ -4,8 +4,9 @@ import type { Page } from '@/commons/lists/usePagedList'
 import { platformJson } from '@/commons/platformJson'
 import { promised, request } from '@/commons/request'
 import { date } from '@/commons/time'
-import type { Attachment, FinishStatus } from './course'
+import { withFinishStatus, type Attachment, type FinishStatus } from './course'
 import { inPortions } from './inPortions'
+import { saysDone } from './saysDone'
 import { summaryPaths } from './summaries'
 import { itemTypes } from './sectionTypes'
 
@@ -191,12 +192,7 @@ function layoutOf(styles: string | undefined): SubjectStyles {
 
 /** True when the platform has registered the learner for the path. */
 export async function registerForSubject(subjectId: string): Promise<boolean> {
-  const answer = await request.post<{ result?: string } | string>(
-    paths.register,
-    { subjectId },
-    { text: true },
-  )
-  return (typeof answer === 'string' ? answer : answer?.result) === 'success'
+  return saysDone((await request.post(paths.register, { subjectId }, { text: true })) ?? {})
 }
 
 /** Of a path in the style of a game. */
@@ -270,7 +266,7 @@ export async function fetchSubjectChapters(
       // Some platforms send it as text.
       sectionType: Number(item.sectionType),
       progress: item.progress
-        ? { ...item.progress, finishStatus: item.progress.finishStatus ?? 1 }
+        ? { ...item.progress, finishStatus: withFinishStatus(item.progress).finishStatus ?? 1 }
         : { finishStatus: 0 },
     })),
   }))

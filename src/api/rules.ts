@@ -9,8 +9,14 @@ const paths = {
   several: 'api/v1/system/rule-config/getkeys',
 }
 
-/** A rule as it travels. */
-export type Rule = { value?: string; companyName?: string; organizationId?: string }
+/** A rule as it travels: its value mostly as text, but some platforms send the number or the record itself. */
+export type Rule = { value?: unknown; companyName?: string; organizationId?: string }
+
+/** What a rule says that travels as JSON; null where it is unset. */
+export function recordOf<Value>({ value }: Rule = {}): Value | null {
+  if (value == null || value === '') return null
+  return typeof value === 'string' ? platformJson(value) : (value as Value)
+}
 
 /** A rule as it reads, and the firm that has set it. */
 export type ReadRule<Key extends RuleKey> = Omit<Rule, 'value'> & { value: RuleValue<Key> }
@@ -28,10 +34,8 @@ export async function fetchFirmRule<Key extends RuleKey>(
       ? request.get<Rule>(paths.general, { key }, options)
       : request.get<Rule>(paths.ofOrganization, { key, organizationId }, options))) ?? {}
 
-  // A general rule may also come as the record itself.
-  const valueOf = (sent: unknown): unknown =>
-    typeof unset !== 'string' && typeof sent === 'string' ? platformJson(sent) : sent
-  const read = value ? valueOf(travels === 'protected' ? decrypt(value) : value) : null
+  const sent = travels === 'protected' && value ? decrypt(value as string) : value
+  const read = typeof unset === 'string' ? String(sent ?? '') || null : recordOf({ value: sent })
   // An emptied rule may also come as the text "null".
   return { value: (read ?? unset) as RuleValue<Key>, ...firm }
 }

@@ -41,10 +41,14 @@ it('a rule that was emptied counts as unset', async () => {
   expect(await firmRule('SHARE_CONFIG')).toEqual({})
 })
 
-it('a general rule may come as a record, not only as its text', async () => {
-  const body = '{"value":{"platform":"1"}}'
-  backend().controls.trouble({ path: 'RESOURCE_STUDY_CONFIG', body })
-  expect(await firmRule('RESOURCE_STUDY_CONFIG')).toEqual({ platform: '1' })
+it.each([
+  { key: 'RESOURCE_STUDY_CONFIG', value: { platform: '1' }, reads: { platform: '1' } },
+  { key: 'GAME_SWITCH', value: 1, reads: '1' },
+  { key: 'GAME_SWITCH', value: 0, reads: '0' },
+  { key: 'GAME_SWITCH', value: '', reads: '1' },
+] as const)('the rule $key, sent as $value, reads $reads', async ({ key, value, reads }) => {
+  backend().controls.trouble({ path: key, body: JSON.stringify({ value }) })
+  expect(await firmRule(key)).toEqual(reads)
 })
 
 it('what is asked for one learner leaves no copy once another has signed in', async () => {

@@ -79,6 +79,8 @@ it.each<{ to: 'get' | 'post'; options?: RequestOptions; says: string; gives: str
   { to: 'post', says: 'success', gives: null },
   { to: 'post', says: '\n<!DOCTYPE html>Hotel WiFi', gives: undefined },
   { to: 'post', options: { text: true }, says: 'success', gives: 'success' },
+  { to: 'post', options: { text: true }, says: 'Failed', gives: null },
+  { to: 'post', options: { text: true }, says: 'false', gives: null },
   { to: 'post', options: { text: true }, says: '<html>Hotel WiFi</html>', gives: undefined },
   { to: 'post', options: { isReading: true }, says: 'success', gives: undefined },
   { to: 'post', options: { isReading: true, text: true }, says: 'success', gives: 'success' },

@@ -137,8 +137,8 @@ export type RequestOptions = {
   /** Hears what part of the body has left the phone, from 0 to 1. */
   onUpload?: (part: number) => void
   /**
-   * A mere word ("success") is an answer, and comes as it stands: for what the platform has done only if it says so.
-   * Without this, it is none, and fails what is `isReading`.
+   * A mere word ("success") is an answer, and comes as it stands: for what the platform has done only if it says so. One
+   * that says no ("fail", `false`, 0) is none. Without this, no word is an answer, and any fails what is `isReading`.
    */
   text?: boolean
   /** Fields in which `null` says something: see `platformJson`. Everywhere else, it is a missing field or entry. */
@@ -219,10 +219,14 @@ async function send<T>({
     // Not the platform's word, but somebody's page (a hotel's, a gateway's). And no reading may end in an empty screen.
     const isPage = answer.text.trimStart().startsWith('<')
     if (isPage || (isReading && !text)) throw new RequestFailure('unreadable', answer.status)
-    return text ? (answer.text as T) : null
   }
+  const said = data === undefined && text ? answer.text : data
   // Some answers have no body where others bring a record: callers test for null alone.
-  return (data === '' ? null : data) as T | null
+  return said === undefined || said === '' || (text && saysNo(said)) ? null : (said as T)
+}
+
+function saysNo(said: unknown): boolean {
+  return !said || (typeof said === 'string' && /^\s*(fail|error|false)/i.test(said))
 }
 
 /** Undefined where the text is none. */

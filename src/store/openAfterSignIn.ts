@@ -152,7 +152,7 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   }
 
   const isScanVisit = location.href.includes('fromQrScan')
-  const isOwnFirm = currentRoute().query.organization === root.global.currentUser?.rootOrganization.id
+  const isOwnFirm = currentRoute().query.organization === String(root.global.currentUser?.rootOrganization.id)
   if (keptPath && (!isScanVisit || isOwnFirm)) return filterRouterPath(keptPath)
 
   await goHome()

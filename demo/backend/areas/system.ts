@@ -56,7 +56,7 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
 
   /* Rules: plain by key alone, protected where an organisation is named. Of one that nobody has set, there is nothing. */
 
-  const ruleOf = (request: FastifyRequest, key: string): Rule => {
+  const ruleOf = (request: FastifyRequest, key: string): { value?: string } => {
     const value = rules.textOf(key, request)
     return value === undefined ? {} : { value }
   }

@@ -1,5 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
+import { findById } from '@/commons/lists/findById'
 import type { Page } from '@/commons/lists/usePagedList'
 import { listByIds } from '@/api/inPortions'
 import { summaryPaths } from '@/api/summaries'
@@ -63,7 +64,7 @@ export async function withCourses(page: Page<Approval>): Promise<Page<ApprovalRo
   const courses = await fetchRequestedCourses(page.items.map(({ businessId }) => subjectOf(businessId).id))
   const items = page.items.map((approval) => {
     const { id, type } = subjectOf(approval.businessId)
-    const course = courses.find((course) => String(course.id) === id)
+    const course = findById(courses, id)
     return {
       ...approval,
       id: approval.processInstanceId,

@@ -1,3 +1,4 @@
+import { findById } from '@/commons/lists/findById'
 import { request } from '@/commons/request'
 import type { FinishStatus } from '@/api/course'
 
@@ -69,9 +70,8 @@ export async function getLearningItems(configs: StudyConfig[]): Promise<Learning
     request.post<JobProgress[]>(paths.courseList, form, { isReading: true }),
   ])
   return configs.map((config) => {
-    const isMeant = (id: string): boolean => String(id) === String(config.businessId)
-    const own = progress?.find(({ courseId }) => isMeant(courseId))
-    const course = courses?.find(({ id }) => isMeant(id))
+    const own = findById(progress, config.businessId, 'courseId')
+    const course = findById(courses, config.businessId)
     return { ...own, courseName: course?.name ?? own?.courseName, ...config }
   })
 }

@@ -1,4 +1,4 @@
-import { promised, request } from '@/commons/request'
+import { request } from '@/commons/request'
 import { dated, type Dated } from '@/commons/lists/justChanged'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { Attendance, LeaveState } from './attendanceStates'
@@ -47,8 +47,8 @@ export async function qrSign(code: SignCode): Promise<SignDetail> {
 }
 
 /** 1: the learner's arrival at the class has been recorded. */
-export function qrReport({ classId }: { classId: string }): Promise<number> {
-  return promised(request.post(paths.report, { classId }, patience))
+export function qrReport({ classId }: { classId: string }): Promise<number | null> {
+  return request.post(paths.report, { classId }, patience)
 }
 
 /** The session that is open now, or else the next one. */

@@ -19,9 +19,8 @@ export function getClassFiles(id: string): Promise<ClassFile[]> {
 }
 
 /** The extension of each file. */
-export async function getClassFilesType(attachmentIds: string[]): Promise<Map<string, string>> {
-  const answer = await listByIds<{ id: string; extention: string }>(paths.filesType, attachmentIds)
-  return new Map(answer.map(({ id, extention }) => [id, extention]))
+export function getClassFilesType(attachmentIds: string[]): Promise<{ id: string; extention: string }[]> {
+  return listByIds(paths.filesType, attachmentIds)
 }
 
 /** How the platform hands a file over. */

@@ -1,5 +1,5 @@
 import type { Page } from '@/commons/lists/usePagedList'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import { inPortions } from '../inPortions'
 import { withTextId } from '../withTextId'
 import { classPaths as paths } from './paths'
@@ -65,8 +65,7 @@ export async function putReportAddperson(id: string, memberIds: string[]): Promi
 
 export async function deletePersonDatas(id: string, studentId: string): Promise<void> {
   const address = `${paths.classReportDeletePerson(id)}?${new URLSearchParams({ id, studentId })}`
-  const answer = await request.delete<unknown>(address, undefined, { text: true })
-  if (!answer) throw new Error('The platform has removed nobody.')
+  await promised(request.delete(address, undefined, { text: true }))
 }
 
 /** A smaller `level` is higher up. */

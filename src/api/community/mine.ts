@@ -2,6 +2,7 @@ import { inPath } from '@/commons/address/inPath'
 import { promised, request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { ReportReason } from '../comment'
+import { saysDone } from '../saysDone'
 import { withTextId } from '../withTextId'
 import {
   asSaid,
@@ -52,8 +53,7 @@ export async function getUserAskMessageDatas(): Promise<FollowCounts> {
 /** Follows all of them at once. False: the platform has not. */
 export async function saveTopicAndExpertUrl(topics: string[], experts: string[]): Promise<boolean> {
   const form = { topics: topics.join(), experts: experts.join() }
-  const answer = await promised(request.post<{ result?: number }>(paths.saveTopicAndExpertUrl, form))
-  return answer.result === 1
+  return saysDone(await promised(request.post(paths.saveTopicAndExpertUrl, form, { text: true })))
 }
 
 export function getFollowContentDatas(slice: Slice): Promise<Page<AskFeedItem>> {

@@ -139,6 +139,5 @@ export async function juryMarkScore(mark: {
 }): Promise<void> {
   // Phones may answer a repeated GET themselves: 8, then 9, then 8 again would stay 9.
   const options = { isReading: false, text: true }
-  const isTaken = await request.get(paths.markScore, { ...mark, cache: Date.now() }, options)
-  if (!isTaken) throw new Error('The platform has not taken the score.')
+  await promised(request.get(paths.markScore, { ...mark, cache: Date.now() }, options))
 }

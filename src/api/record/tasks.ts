@@ -1,5 +1,6 @@
 import type { OpenTask } from '@/api/centre/profile'
 import { fetchSummaries } from '@/api/summaries'
+import { findById } from '@/commons/lists/findById'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
 
@@ -28,7 +29,7 @@ export async function getMyTaskFn(query: PageQuery & { status: TaskStatus | '' }
   const summaries = await fetchSummaries('course', ids)
   const items = page.items.map((task): MyTask => {
     const { businessType, businessId, memberId } = task
-    const path = summaries.find((summary) => String(summary.id) === String(businessId))
+    const path = findById(summaries, businessId)
     return {
       ...task,
       // Codes may come as text.

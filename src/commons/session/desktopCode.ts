@@ -17,7 +17,7 @@ export function isDesktopCode(text: string): boolean {
  */
 export function desktopKeyOf(code: string): string {
   const [key, organizationId] = [...new URLSearchParams(code.split('?')[1]).values()]
-  if (!key || !organizationId || organizationId !== root.global.currentUser?.rootOrganization.id) {
+  if (!key || !organizationId || organizationId !== String(root.global.currentUser?.rootOrganization.id)) {
     throw new Setback(texts.otherFirm)
   }
   return key

@@ -9,7 +9,7 @@ import { showToast } from '@/commons/toast'
 import { useStudySocket } from './useStudySocket'
 
 const platform = vi.hoisted(() => ({
-  rules: {} as Record<string, { value: string }>,
+  rules: {} as Record<string, { value: unknown }>,
   isOpen: false,
   say: (_type: number): void => undefined,
   /** The line stands, for the first time or again. */
@@ -17,7 +17,10 @@ const platform = vi.hoisted(() => ({
 }))
 vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(), closeMessageBox: vi.fn() }))
-vi.mock('@/api/rules', () => ({ getRuleForSocket: async () => platform.rules }))
+vi.mock('@/api/rules', async (original) => ({
+  ...(await original<object>()),
+  getRuleForSocket: async () => platform.rules,
+}))
 vi.mock('@/commons/socket', () => ({
   useSocketIo: (_address: unknown, listen: (socket: object) => void) => {
     const open = (): void => {
@@ -80,6 +83,7 @@ it.each([
   { rules: { ANTI_BRUSH_COURSE_MECHANISM: { value: '{"enableUnique":"1"}' } }, isWatched: true },
   { rules: { ONLINE_USER_NUMBER_CONTROL: { value: '{"courseDetailMaxNumber":"abc"}' } }, isWatched: false },
   { rules: { ONLINE_USER_NUMBER_CONTROL: { value: '{"courseDetailMaxNumber":"50"}' } }, isWatched: true },
+  { rules: { ONLINE_USER_NUMBER_CONTROL: { value: { courseDetailMaxNumber: 50 } } }, isWatched: true },
   {
     rules: {
       ANTI_BRUSH_COURSE_MECHANISM: { value: 'null' },

@@ -1,6 +1,6 @@
 import { h, onActivated, onMounted, onScopeDispose, readonly, ref, watch, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
-import { getRuleForSocket } from '@/api/rules'
+import { getRuleForSocket, recordOf } from '@/api/rules'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
 import { goBack } from '@/commons/navigation/history'
 import type { ScreenName } from '@/commons/navigation/screens'
@@ -142,10 +142,7 @@ async function isStudyWatched(): Promise<boolean> {
   const rules = await askOnce(`study rules of ${organizationId}`, () =>
     getRuleForSocket(organizationId, ['ANTI_BRUSH_COURSE_MECHANISM', 'ONLINE_USER_NUMBER_CONTROL']),
   )
-  const device = rules.ANTI_BRUSH_COURSE_MECHANISM?.value
-  const viewersAtOnce = rules.ONLINE_USER_NUMBER_CONTROL?.value
-  return (
-    Number(device && JSON.parse(device)?.enableUnique) === 1 ||
-    Number(viewersAtOnce && JSON.parse(viewersAtOnce)?.courseDetailMaxNumber) > 0
-  )
+  const device = recordOf<{ enableUnique?: unknown }>(rules.ANTI_BRUSH_COURSE_MECHANISM)
+  const limit = recordOf<{ courseDetailMaxNumber?: unknown }>(rules.ONLINE_USER_NUMBER_CONTROL)
+  return Number(device?.enableUnique) === 1 || Number(limit?.courseDetailMaxNumber) > 0
 }

@@ -63,7 +63,8 @@ async function getUserPower(
     await atMost(patienceMilliseconds, login.refreshSettings()).catch(console.warn)
   }
   if (!isWanted()) return
-  const firm = rememberedSettings()?.currentUser?.rootOrganization.id
+  // Some platforms number their firms, and links hold text.
+  const firm = String(rememberedSettings()?.currentUser?.rootOrganization.id ?? '')
   // What a colleague has forwarded leaves a session here, but the workbench still leads to the firm's desktop site.
   const isForDesktopSite = isDesktopWeCom && target === '/home'
   const isAtHome = login.isLogin && firm === organization

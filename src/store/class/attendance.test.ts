@@ -61,6 +61,15 @@ it('a sign-in counts that has arrived before, also where the platform numbers it
   expect(await signIn({ ...session, signId: '7', timeStamp: '' })).toBe(true)
 })
 
+it('an arrival counts at once, also where the platform says nothing to it', async () => {
+  root.global.currentUser = signInColleague()
+  backend().controls.trouble({ path: 'class-sign/report', method: 'POST', cut: 'body' })
+  backend().controls.received().length = 0
+  expect(await arrive(session.classId)).toBe(true)
+  const sent = backend().controls.received()
+  expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(1)
+})
+
 it('a scan leaves what the head teacher has entered', async () => {
   const learner = signInColleague()
   root.global.currentUser = learner

@@ -14,6 +14,7 @@ import {
   fileNameOf,
   finish,
   getDownloadPath,
+  parentIdOf,
   waiting,
   type DownloadList,
   type DownloadRecord,
@@ -111,7 +112,7 @@ export const useDownloadStore = defineStore('download', {
       const record: DownloadRecord = {
         ...facts,
         userId,
-        parentId: userId + itemId,
+        parentId: parentIdOf(userId, itemId),
         url: nearestAddress(file.url),
         progress: 0,
         start: 0,

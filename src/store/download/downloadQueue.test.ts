@@ -6,7 +6,7 @@ import { root, setGlobal } from '@/commons/root'
 import type { Member } from '@/api/settings'
 import { queue, useDownloadStore } from './download'
 import { downloadKnowledge } from './downloadKnowledge'
-import type { NewDownload } from './downloadRecord'
+import { itemIdOf, type NewDownload } from './downloadRecord'
 import { FakePhone } from './fakePhone'
 import { followDownloads } from './followDownloads'
 import { commonState, transferState } from './transferState'
@@ -560,6 +560,13 @@ it('whoever chooses an item of the knowledge base again that failed gets it, and
   await count(2)
   expect(transferState(key)).toBe('runs')
   expect(pay).not.toHaveBeenCalled()
+})
+
+it('a file knows its item, also where the platform numbers people and items', async () => {
+  const [userId, itemId] = [17, 5] as unknown as string[]
+  signIn(userId!)
+  await want('a', { type: 'knowledge', itemId })
+  expect(Object.values(useDownloadStore().downloadListInfo).map(itemIdOf)).toEqual(['5'])
 })
 
 it('what is to be paid is paid once, and only for a file that is listed then', async () => {

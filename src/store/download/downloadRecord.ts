@@ -68,11 +68,16 @@ export function downloadKey({
 
 /** The name of a download of the learner who is signed in. */
 export function ownKey({ type, itemId, childId }: Pick<NewDownload, 'type' | 'itemId' | 'childId'>): string {
-  return downloadKey({ type, childId, parentId: ownId() + itemId })
+  return downloadKey({ type, childId, parentId: parentIdOf(ownId(), itemId) })
+}
+
+/** Some platforms number their people and items: two numbers would be added up. */
+export function parentIdOf(userId: string, itemId: string): string {
+  return `${userId}${itemId}`
 }
 
 export function itemIdOf({ userId, parentId }: Pick<DownloadRecord, 'userId' | 'parentId'>): string {
-  return parentId.slice(userId.length)
+  return parentId.slice(String(userId).length)
 }
 
 export type FileOfOwner = {

@@ -83,3 +83,12 @@ it('a teacher marks what needs a person, and the learner sees it in the result',
     counts: { correct: 3, wrong: 1, unanswered: 6, unmarked: 0 },
   })
 })
+
+it('marks are accepted, also where the platform says nothing to them', async () => {
+  const marking = new Marking(attempt.id)
+  await marking.open()
+  for (const question of marking.state.paper!.questions.flatMap((each) => [each, ...each.subs]))
+    marking.mark(question, '1')
+  backend().controls.trouble({ path: 'mark-paper-info', cut: 'body' })
+  expect(await marking.send()).toEqual({ outcome: 'marked', score: 300 })
+})

@@ -69,3 +69,12 @@ it('what nobody has named costs the others nothing when its area doesn’t answe
   trouble({ path: 'research-activity/front/find-by-ids', status: 500 })
   await expect(fetchLayoutItems('block', 10)).rejects.toThrow()
 })
+
+it('what was picked has its name, also where the platform numbers it', async () => {
+  signInColleague()
+  const { trouble } = backend().controls
+  const picked = [{ dataType: 9, dataId: '7' }]
+  trouble({ path: 'home-content', body: JSON.stringify(picked) })
+  trouble({ path: 'course-info/front/find-by-ids', body: '[{ "id": 7, "name": "消防安全" }]' })
+  expect(await fetchLayoutItems('block', 10)).toMatchObject([{ name: '消防安全' }])
+})

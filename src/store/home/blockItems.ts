@@ -20,6 +20,7 @@ import {
 } from '@/api/home'
 import { fetchHomeNews } from '@/api/news'
 import { type Summary, type SummaryKind } from '@/api/summaries'
+import { findById } from '@/commons/lists/findById'
 import { withExtras } from '@/commons/lists/withExtras'
 import { platformJson } from '@/commons/platformJson'
 import { root } from '@/commons/root'
@@ -160,7 +161,7 @@ async function findRecordOf({ dataType, dataId }: PickedItem): Promise<Summary |
   const kind = recordKinds[dataType]
   if (!kind) return undefined
   const isExamOfGuest = kind === 'exam' && !useLoginStore().isLogin
-  return (await findSummaries(isExamOfGuest ? 'examOfGuest' : kind, [dataId])).get(dataId)
+  return findById(await findSummaries(isExamOfGuest ? 'examOfGuest' : kind, [dataId]), dataId)
 }
 
 /** The newest or hottest courses and subjects; subjects on another site are marked as such. */
@@ -176,7 +177,7 @@ export async function fetchRankedCourses(
       'course',
       subjects.map(({ id }) => id),
     )
-    for (const item of subjects) item.subjectType = records.get(item.id)?.subjectType
+    for (const item of subjects) item.subjectType = findById(records, item.id)?.subjectType
   }
   return withExtras(items, mark())
 }
@@ -187,8 +188,7 @@ function withFollows(topics: RankItem[], known: RankItem[]): Promise<RankItem[]>
   const mark = async (): Promise<void> => {
     const isLearner = useLoginStore().isLogin
     const follows = isLearner ? await fetchTopicFollows(items.map(({ id }) => id)) : []
-    for (const item of items)
-      item.followId = follows.find(({ businessId }) => businessId === item.id)?.id ?? ''
+    for (const item of items) item.followId = findById(follows, item.id, 'businessId')?.id ?? ''
   }
   return withExtras(items, mark())
 }

@@ -1,5 +1,6 @@
 import type { SummaryKind } from '@/api/summaries'
 import { mayOpen } from '@/commons/address/mayOpen'
+import { findById } from '@/commons/lists/findById'
 import { askHere } from '@/commons/navigation/askHere'
 import { openAsLearner } from '../openAfterSignIn'
 import { openItem } from '../openItem'
@@ -8,7 +9,7 @@ import { findSummaries } from './findSummaries'
 /** Subjects and activities on other sites that the home page promotes: only their records know the address. */
 export function openElsewhere(kind: SummaryKind, id: string): Promise<unknown> {
   return openAsLearner(async () => {
-    const { url } = (await askHere(() => findSummaries(kind, [id]))).get(id) ?? {}
+    const { url } = findById(await askHere(() => findSummaries(kind, [id])), id) ?? {}
     if (!mayOpen(url)) return undefined
     return openItem(
       kind === 'outside'

@@ -28,9 +28,12 @@ it('a return from an item changes its mark, and no other record', async () => {
   expect(subject.nextItem).toBe(nextCourse)
 })
 
-it('an exam’s score comes with its mark, also where the platform sends types as text', async () => {
+it('an exam’s score comes with its mark, and what is done is passed by, also where codes come as text', async () => {
   signInColleague()
-  const items = [{ id: '1', resourceId: 'exam-of-path', sectionType: '9' }]
+  const items = [
+    { id: '0', resourceId: 'fire-safety', sectionType: '10', progress: { finishStatus: '2' } },
+    { id: '1', resourceId: 'exam-of-path', sectionType: '9' },
+  ]
   const body = JSON.stringify([{ id: '1', courseChapterSections: items }])
   backend().controls.trouble({ path: 'subject/chapter-progress', body })
   const subject = useSubjectStore()
@@ -42,12 +45,14 @@ it('an exam’s score comes with its mark, also where the platform sends types a
   await expect.poll(askedForExams).toBe(1)
   await subject.updateSubjectChapters()
   await expect.poll(askedForExams).toBe(2)
+  expect(subject.nextItem).toMatchObject({ id: '1' })
 })
 
 it.each([
   { body: '{"result":"success"}', isRegistered: true },
   { body: 'success', isRegistered: true },
   { body: '{"result":"fail"}', isRegistered: false },
+  { body: 'fail', isRegistered: false },
 ])('a platform that answers $body has registered the learner for a path: $isRegistered', async (answer) => {
   signInColleague()
   const subject = useSubjectStore()

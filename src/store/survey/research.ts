@@ -11,6 +11,7 @@ import {
   type SurveyStatus,
 } from '@/api/survey'
 import { errorCodeOf, showFailure } from '@/commons/failure'
+import { findById } from '@/commons/lists/findById'
 import { withExtras } from '@/commons/lists/withExtras'
 import { showMessageBox } from '@/commons/messageBox'
 import { askHere } from '@/commons/navigation/askHere'
@@ -174,8 +175,7 @@ export const useResearchStore = defineStore('research', {
         return { lecturers, survey }
       })
       const { batch, researchRecord, researchRecords } = survey
-      const recordOf = (id: string): string =>
-        researchRecords.find((record) => record.businessId === id)?.id ?? ''
+      const recordOf = (id: string): string => findById(researchRecords, id, 'businessId')?.id ?? ''
       // Whoever is left can still be evaluated.
       const isDone = researchRecords.every(({ status }) => status === answered)
       const done = isDone ? researchRecords[0] : undefined

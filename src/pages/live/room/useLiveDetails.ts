@@ -16,6 +16,7 @@ import {
 import { componentsScore } from '@/api/scores'
 import { getTopics, type Topic } from '@/api/topics'
 import { hasSessionEnded } from '@/commons/failure'
+import { findById } from '@/commons/lists/findById'
 import { useComeBack } from '@/commons/lists/useComeBack'
 import { withExtras } from '@/commons/lists/withExtras'
 import { masked } from '@/commons/loadingMask'
@@ -224,7 +225,7 @@ async function readResources(
   for (const exam of exams) exam.topScore = before.find((each) => idOf(each) === idOf(exam))?.topScore
   const addResults = async (): Promise<void> => {
     const infos = await getExamInfos(exams.map(idOf))
-    for (const exam of exams) exam.topScore = infos.find(({ id }) => id === idOf(exam))?.examRegist?.topScore
+    for (const exam of exams) exam.topScore = findById(infos, idOf(exam))?.examRegist?.topScore
   }
   return withExtras(resources, addResults())
 }
