@@ -553,3 +553,31 @@ test('what a head teacher does stays done where the platform reads from an older
   await back(desk)
   await expect(desk.getByRole('button', { name: '海浪组 1人' })).toBeVisible()
 })
+
+test('what was just set in a roll call stands, and can be corrected, where the platform reads from an older copy', async ({
+  learner,
+  browser,
+}) => {
+  const address = '/profile/train/signDetail/sign-lead-now/class-lead?name=今日签到&classStatus=5'
+  const desk = await openDesk(browser, learner, address)
+  const answer = desk.waitForResponse(`**/${classPaths.signDetail}*`)
+  // All of this happens in one moment, in which the copy hears of nothing.
+  await desk.clock.setFixedTime(Date.now())
+  await desk.reload()
+  const body = await (await answer).text()
+  await desk.route(`**/${classPaths.signDetail}*`, (route) => route.fulfill({ body }))
+  const stateOf = (name: string) => desk.locator('.person', { hasText: name })
+  for (const [name, state] of [
+    ['柏伟', '已签到'],
+    ['曹一诺', '请假'],
+    ['柏伟', '迟到'],
+  ] as const) {
+    await desk.getByRole('button', { name: '编辑' }).click()
+    await desk.getByRole('button', { name }).click()
+    await desk.getByRole('button', { name: '修改状态 (1)' }).click()
+    await desk.getByRole('button', { name: state, exact: true }).click()
+    await expect(stateOf(name)).toContainText(state)
+    await expect(desk.getByRole('button', { name: '编辑' })).toBeVisible()
+  }
+  await expect(stateOf('曹一诺')).toContainText('请假')
+})

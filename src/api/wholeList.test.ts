@@ -6,6 +6,7 @@ it.each([
   // One was withdrawn, and one has moved on to the next page meanwhile.
   { pages: ['a-', 'ac', 'de'], recordCount: 6, rows: 'acde' },
   { pages: ['ab', ''], rows: 'ab' },
+  { pages: ['ab', '--', 'c', ''], rows: 'abc' },
 ])('a list of the pages $pages is read to its end, and no further', async ({ pages, recordCount, rows }) => {
   const fetchPage = vi.fn(async (page: number) => {
     const sent = [...pages[page - 1]!]

@@ -11,6 +11,6 @@ export async function wholeList<Row extends { id?: string }>(
     const { items, delivered = items.length, recordCount = Infinity } = await fetchPage(page, pageSize)
     rows = joinRows(rows, items)
     passed += delivered
-    if (!items.length || passed >= recordCount) return rows
+    if (!delivered || passed >= recordCount) return rows
   }
 }

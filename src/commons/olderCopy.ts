@@ -1,4 +1,4 @@
-import { noteArrival } from './arrivals'
+import { arrivals, noteArrival } from './arrivals'
 import { lastReading } from './lists/lastReading'
 
 /** Many platforms read from a copy of their database, which hears of a change a second or two later. */
@@ -23,7 +23,13 @@ export function noteChange(): void {
   look = setTimeout(lookAgain, copyLag + Math.random() * 2000)
 }
 
+/** The last of the arrivals that bring nothing new, and only have screens ask again. */
+export const secondLook = { arrival: 0 }
+
 function lookAgain(): void {
-  if (lastReading.askedAt >= firstChange) noteArrival()
+  if (lastReading.askedAt >= firstChange) {
+    noteArrival()
+    secondLook.arrival = arrivals.value
+  }
   firstChange = Infinity
 }

@@ -6,7 +6,7 @@ import { fetchCourse } from '@/api/course'
 import { useLoginStore } from '@/store/account/login'
 import { useDemoBackend } from '../../tests/demoBackend'
 import { requestAddress } from './address/platformAddress'
-import type { Page } from './lists/usePagedList'
+import { usePagedList, type Page } from './lists/usePagedList'
 import { connectSession, request, type RequestOptions } from './request'
 import { takeLinkToken } from './session/sessionToken'
 
@@ -194,6 +194,26 @@ it.each([
   expect(await ask(last)).toMatchObject({ delivered: pages.at(-1)!.length })
   expect(await ask(1, last * 2, pages.join(''))).toMatchObject({ delivered: pages.join('').length })
   expect(await ask(last + 1)).toMatchObject(end)
+})
+
+it('an uncounted list is read to its end, though its rows come in longer pages, too', async () => {
+  const rows = Array.from({ length: 35 }, (_, at) => ({ id: `row-${at + 1}` }))
+  const fetchPage = (page: number, pageSize: number): Promise<Page<{ id: string }>> => {
+    const body = JSON.stringify(rows.slice((page - 1) * pageSize, page * pageSize))
+    backend().controls.trouble({ path: 'setting/config', body, times: 1 })
+    return request.page('api/v1/system/setting/config', { page, pageSize })
+  }
+  const list = usePagedList(fetchPage)
+  await list.loadMore()
+  // Something else reads more of them at once.
+  await fetchPage(1, 20)
+  await list.loadMore()
+  expect(list.rows.value).toHaveLength(20)
+
+  await list.refresh()
+  list.remove('row-19')
+  for (let reads = 0; reads < 4 && !list.isAtEnd.value; reads += 1) await list.loadMore()
+  expect(list.rows.value).toEqual(rows.filter(({ id }) => id !== 'row-19'))
 })
 
 it.each([

@@ -84,8 +84,8 @@ function rowsBefore({ page = 1, pageSize = Infinity, start }: Params): number {
   return Number(start ?? (page === 1 ? 0 : (Number(page) - 1) * Number(pageSize)))
 }
 
-/** The page of each list that has come last: the rows before it, those up to its end, and which it holds. */
-const lastPages = new Map<string, { before: number; end: number; ids: string }>()
+/** The page of each list that has come last: where the next one begins, how many rows there were by then, and which it holds. */
+const lastPages = new Map<string, { next: number; end: number; ids: string }>()
 
 /**
  * Some platforms give the last page again for each one behind it, others all rows whatever page is asked for. Such a list
@@ -101,10 +101,11 @@ function endIfRepeated(url: string, params: Params, rows: unknown[], recordCount
   const known = rows.filter((row) => row !== null) as { id?: unknown }[]
   const ids = known.map((row) => row.id || JSON.stringify(row)).join()
   const last = lastPages.get(list)
-  // The last one may have been longer: whoever comes back to a list reads its pages as one.
-  const isKnown = !!ids && !!last && last.before < before && `,${last.ids}`.endsWith(`,${ids}`)
+  // The last one may have been longer: whoever comes back to a list reads its pages as one. What lies within it comes
+  // rightly again.
+  const isKnown = !!ids && !!last && last.next <= before && `,${last.ids}`.endsWith(`,${ids}`)
   if (isKnown && recordCount < end) return last.end
-  lastPages.set(list, { before, end, ids })
+  lastPages.set(list, { next: before + Number(params.pageSize ?? Infinity), end, ids })
   return undefined
 }
 

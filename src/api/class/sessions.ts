@@ -122,19 +122,14 @@ export async function signUpdate(id: string): Promise<string> {
 }
 
 /** How somebody stands in one session. */
-export type SessionMember = { id: string; memberId: string; fullName: string; status?: Attendance }
+export type SessionMember = Dated & { id: string; memberId: string; fullName: string; status?: Attendance }
 
 export function getProfileSignDetail(
   signId: string,
   classId: string,
   query: { page: number; pageSize: number; status: Attendance | '' },
 ): Promise<Page<SessionMember>> {
-  return request.page(paths.signDetail, {
-    signId,
-    classId,
-    fullName: '',
-    ...query,
-  })
+  return dated(request.page(paths.signDetail, { signId, classId, fullName: '', ...query }))
 }
 
 export async function setProfileSignStatus(

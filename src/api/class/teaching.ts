@@ -50,14 +50,14 @@ export function getSignUps(
 }
 
 /** One of those who may come. `isReport` 2: has arrived. */
-export type Arrival = { id: string; isReport?: number; member: { fullName: string } }
+export type Arrival = Dated & { id: string; isReport?: number; member: { fullName: string } }
 
 /** By whether they have arrived; empty: all. */
 export function getArrivals(
   classId: string,
   query: { page: number; pageSize: number; isReport: 1 | 2 | '' },
 ): Promise<Page<Arrival>> {
-  return request.page(paths.enlists, { type: 2, classId, ...query })
+  return dated(request.page(paths.enlists, { type: 2, classId, ...query }))
 }
 
 /** False: the platform has changed nothing. */

@@ -146,6 +146,18 @@ it('what was deleted stays away while the platform reads from an older copy, unl
   expect(idsOf(list)).toBe('ab')
 })
 
+it('a row that the platform numbers goes by the text that an address holds', async () => {
+  const list = usePagedList(async () => ({ items: [{ id: 7001 as unknown as string }, { id: 'b' }] }))
+  await list.reload()
+  const putBack = list.remove('7001')
+  expect(idsOf(list)).toBe('b')
+  await list.refresh()
+  expect(idsOf(list)).toBe('b')
+  putBack()
+  await list.refresh()
+  expect(idsOf(list)).toBe('7001b')
+})
+
 it('puts back what the platform keeps, but never among the rows of another filter', async () => {
   const backend = backendWith('a', 'b', 'c')
   const list = usePagedList<Row>((page, size) => backend.fetchPage(page, size), 2)

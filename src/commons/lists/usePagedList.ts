@@ -64,8 +64,8 @@ export function usePagedList<Row extends { id?: string }>(
   /** Counts how often the rows were replaced by others. */
   let renewals = 0
   let cursor = ''
-  /** When each row was taken out. */
-  const removed = new Map<string | undefined, number>()
+  /** When each row was taken out. Ids are compared as text: some platforms number their records, and addresses hold text. */
+  const removed = new Map<string, number>()
   /** The rows that stand couldn't be read again. */
   let areOld = false
   let again = (): Promise<boolean> => load(true)
@@ -80,7 +80,9 @@ export function usePagedList<Row extends { id?: string }>(
     const askedAt = (lastReading.askedAt = Date.now())
     try {
       const answer = await fetchPage(page, size, isFirst ? '' : cursor)
-      const items = answer.items.filter(({ id }) => !mayNotKnow(askedAt, removed.get(id) ?? -Infinity))
+      const items = answer.items.filter(
+        ({ id }) => !mayNotKnow(askedAt, removed.get(String(id)) ?? -Infinity),
+      )
       if (!isLatest()) {
         // Asked for again before anything stood: these will do until the next answer is there.
         const isNew = !rows.value.length && !isAtEnd.value && renewals === before
@@ -139,10 +141,11 @@ export function usePagedList<Row extends { id?: string }>(
     loadMore: async () => {
       if (progress.value !== 'loading' && !isAtEnd.value) await load(passed <= 0)
     },
-    remove: (id) => {
+    remove: (rowId) => {
+      const id = String(rowId)
       removed.set(id, Date.now())
       noteChange()
-      const place = rows.value.findIndex((row) => row.id === id)
+      const place = rows.value.findIndex((row) => String(row.id) === id)
       const [row] = place < 0 ? [] : rows.value.slice(place)
       if (!row) return () => void removed.delete(id)
       rows.value = rows.value.filter((other) => other !== row)

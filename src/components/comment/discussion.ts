@@ -229,10 +229,11 @@ function withNew(rows: Comment[], comment: Comment | undefined): Comment[] {
 async function fetchComment(businessId: string, id: string): Promise<Comment | null> {
   const pageSize = 50
   for (let page = 1; ; page += 1) {
-    const { items, recordCount = Infinity } = await fetchComments(businessId, page, pageSize)
+    const answer = await fetchComments(businessId, page, pageSize)
+    const { items, delivered = items.length, recordCount = Infinity } = answer
     const found = items.find((comment) => comment.id === id)
     if (found) return reactive(found)
-    if (!items.length || page * pageSize >= recordCount) return null
+    if (!delivered || page * pageSize >= recordCount) return null
   }
 }
 

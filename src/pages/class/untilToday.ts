@@ -19,7 +19,7 @@ export async function untilToday<Session extends { startTime: number }>(
     const pages = Array.from({ length: Math.min(together, pageCount - next + 1) }, (_, at) => next + at)
     const more = await Promise.all(pages.map(fetchPage))
     whole = joinPages([whole, ...more])
-    if (more.some(({ items }) => !items.length)) break
+    if (more.some(({ items, delivered = items.length }) => !delivered)) break
   }
   return whole
 }
