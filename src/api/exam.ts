@@ -381,14 +381,17 @@ export function fetchMarkPaper(examRecordId: string): Promise<PaperAnswer> {
 /** `score` is in hundredths of a point, as text. */
 export type Mark = { questionId: string; questionCopy: { type: QuestionType }; score: string }
 
-/** 1 accepted, 0 somebody else has marked the paper. */
+/** 1 accepted, as any word says, too; 0 somebody else has marked the paper. */
 export async function sendMarks(
   examRecordId: string,
   examId: string,
   answerRecords: Mark[],
 ): Promise<number | undefined> {
   const body = { examRecordId, examId, answerRecords }
-  return (await promised(request.post<{ msg?: number }>(paths.markPaperInfo, body))).msg
+  const answer = await promised(
+    request.post<{ msg?: number } | string>(paths.markPaperInfo, body, { text: true }),
+  )
+  return typeof answer === 'object' ? answer.msg : 1
 }
 
 /** Takes a paper from the learner's list of papers to mark. */

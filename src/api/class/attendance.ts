@@ -46,9 +46,11 @@ export async function qrSign(code: SignCode): Promise<SignDetail> {
   return (await request.post<SignDetail>(paths.signIn(code.signId), code, patience)) ?? {}
 }
 
-/** 1: the learner's arrival at the class has been recorded. */
-export function qrReport({ classId }: { classId: string }): Promise<number | null> {
-  return request.post(paths.report, { classId }, patience)
+/** Whether the learner's arrival at the class has been recorded: 1, or any word, says so. */
+export async function qrReport({ classId }: { classId: string }): Promise<boolean> {
+  const options = { ...patience, text: true }
+  const said = Number(await request.post<number | string>(paths.report, { classId }, options))
+  return said === 1 || Number.isNaN(said)
 }
 
 /** The session that is open now, or else the next one. */

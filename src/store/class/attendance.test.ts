@@ -61,9 +61,13 @@ it('a sign-in counts that has arrived before, also where the platform numbers it
   expect(await signIn({ ...session, signId: '7', timeStamp: '' })).toBe(true)
 })
 
-it('an arrival counts at once, also where the platform says nothing to it', async () => {
+it.each([
+  { answer: 'nothing', as: { cut: 'body' } as const },
+  // What it reads then may be an older copy.
+  { answer: 'a mere word', as: { body: 'success' } },
+])('an arrival counts at once, also where the platform answers with $answer', async ({ as }) => {
   root.global.currentUser = signInColleague()
-  backend().controls.trouble({ path: 'class-sign/report', method: 'POST', cut: 'body' })
+  backend().controls.trouble({ path: 'class-sign/report', method: 'POST', ...as })
   backend().controls.received().length = 0
   expect(await arrive(session.classId)).toBe(true)
   const sent = backend().controls.received()

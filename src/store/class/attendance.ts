@@ -63,7 +63,7 @@ export async function arrive(classId: string): Promise<boolean> {
   const memberId = ownId()
   const isDone = await recordOnce(
     { classId },
-    async () => Number(await qrReport({ classId })) === 1,
+    () => qrReport({ classId }),
     async () => (await getReportDataFn(memberId, classId)).classStudent?.isReport === 2,
     { done: texts.signupSuc, failed: texts.signupFaild },
   )

@@ -84,11 +84,15 @@ it('a teacher marks what needs a person, and the learner sees it in the result',
   })
 })
 
-it('marks are accepted, also where the platform says nothing to them', async () => {
+it.each([
+  // What it reads then may be an older copy.
+  { answer: 'a mere word', as: { body: 'success' } },
+  { answer: 'nothing', as: { cut: 'body' } as const },
+])('marks are accepted, also where the platform answers with $answer', async ({ as }) => {
   const marking = new Marking(attempt.id)
   await marking.open()
   for (const question of marking.state.paper!.questions.flatMap((each) => [each, ...each.subs]))
     marking.mark(question, '1')
-  backend().controls.trouble({ path: 'mark-paper-info', cut: 'body' })
+  backend().controls.trouble({ path: 'mark-paper-info', ...as })
   expect(await marking.send()).toEqual({ outcome: 'marked', score: 300 })
 })
