@@ -1,4 +1,4 @@
-import { expect, hold, openHome, received, test } from './learner'
+import { expect, hold, openHome, received, tapUntil, test } from './learner'
 
 test('a live room that does not arrive says so, and leaves a way back', async ({ page }) => {
   await openHome(page)
@@ -70,6 +70,24 @@ test('a section whose player has gone with an older version opens all the same, 
   await expect.poll(logs).toHaveLength(1)
   await page.getByRole('button', { name: '返回' }).click()
   await expect(section).toBeVisible()
+})
+
+test('where the screen behind does not come, nobody is led past it', async ({ page, context }) => {
+  await openHome(page)
+  for (const screen of ['/#/study/course/detail/customer-talk', '/#/profile/setting']) await page.goto(screen)
+  await expect(page.getByRole('button', { name: '退出登录' })).toBeVisible()
+  // It has forgotten the screens behind.
+  await page.reload()
+  const arrow = page.getByRole('button', { name: '返回', exact: true })
+  await expect(arrow).toBeVisible()
+  await context.setOffline(true)
+  const isLost = page.waitForEvent('requestfailed', (request) => request.url().includes('CourseDetail'))
+  await arrow.click()
+  await isLost
+  await expect(page.getByText('网络连接失败')).toBeVisible()
+  await expect(page).toHaveURL(/profile\/setting/)
+  await context.setOffline(false)
+  await tapUntil(arrow, page.getByRole('tab', { name: '简介' }))
 })
 
 test('a screen that does not arrive draws nobody away who has gone on', async ({ page }) => {

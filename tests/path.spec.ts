@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { alter, android, expect, hold, received, test, trouble, visitorTest } from './learner'
+import { alter, android, expect, hold, isTakenUp, received, test, trouble, visitorTest } from './learner'
 
 const doneLinks = async (page: Page): Promise<unknown[]> =>
   (await received(page, 'course-front/url-progress')).map(({ body }) => body.sectionId)
@@ -344,6 +344,20 @@ for (const { what, userAgent, id } of [
       expect(await doneLinks(page)).toEqual([id])
     })
   })
+
+test('a path on another site is not done where its learner has gone on before it opened', async ({
+  page,
+}) => {
+  expect(await doneLinks(page)).toEqual([])
+  const late = await hold(page, /gotoEexternalActivity-.*\.js/)
+  await page.goto('/#/study/subject/detail/subject-partner')
+  await late.isAsked
+  await page.goto('/#/home')
+  await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+  await late.arrive()
+  await isTakenUp(page)
+  expect(await doneLinks(page)).toEqual([])
+})
 
 test('among the learner’s own, too, a path that is only a link is done once it has opened', async ({
   page,

@@ -48,6 +48,8 @@ function keepEntry(): void {
 /** For the start, through `connectRouter`. */
 export function followRouter(appRouter: Router): void {
   router = appRouter
+  // Its files haven't come: the router steps forward again, and tells nobody else.
+  router.onError(endStep)
   router.afterEach(({ path }, _from, failure) => {
     endStep()
     hasMovedIn = movedInAddress === window.location.hash
@@ -88,7 +90,7 @@ export function historyPosition(): number {
 
 /** Each visit to a screen, by its place in the history. Who goes back and opens the screen again begins another one. */
 const visits: Visit[] = []
-/** Nothing lies ahead of a new visit: the length of the history tells where it stands. */
+/** Mostly, nothing lies ahead of a new visit: the length of the history tells where it stands. */
 type Visit = { lengthAtArrival: number }
 
 function noteVisit(): void {
@@ -221,7 +223,8 @@ export function expectTurnedPages(): void {
   window.history.replaceState({ ...presentVisit(), ...window.history.state }, '')
 }
 
-// A history that is full drops an entry for each new one, and its length tells nothing: the step may be too short.
+// The length tells too little once the history is full, or where screens lay ahead when the page was loaded anew: the step
+// may then be too short.
 window.addEventListener('popstate', goOn)
 
 function goOn(event: PopStateEvent): void {

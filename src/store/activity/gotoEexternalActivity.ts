@@ -31,25 +31,27 @@ export type OutsideLink = { url: string; id: string } & (
 
 /**
  * The way into everything that lies on other sites: counts the visit or enrols the learner, then shows the page until
- * they come back. A trusted site gets the learner's token where its address has a place for it.
+ * they come back. A trusted site gets the learner's token where its address has a place for it. Tells whether the page has
+ * opened.
  */
-export async function gotoEexternalActivity(link: OutsideLink): Promise<void> {
+export async function gotoEexternalActivity(link: OutsideLink): Promise<boolean> {
   const address = link.url.trim()
-  if (!mayOpen(isWebAddress(address) ? address : null)) return
+  if (!mayOpen(isWebAddress(address) ? address : null)) return false
   try {
     if (link.what === 'activity') await askHere(() => registerForActivity(link.id))
     if (link.what === 'course') await askHere(() => registerForCourse(link.id))
   } catch (failure) {
-    return showFailure(failure)
+    showFailure(failure)
+    return false
   }
   const page = link.what === 'activity' && !link.getsSession ? address : replaceToken(address)
-  await visit(page, texts[link.what], link.what === 'course' ? link.section : undefined)
+  return visit(page, texts[link.what], link.what === 'course' ? link.section : undefined)
 }
 
-async function visit(address: string, title: string, section?: StudiedSection): Promise<void> {
+async function visit(address: string, title: string, section?: StudiedSection): Promise<boolean> {
   if (!section) return show(address, title)
   const files = await loadForTap(() => import('../course/studyRecorder'))
-  if (!files) return
+  if (!files) return false
   const { StudyRecorder } = files
   let recorder: InstanceType<typeof StudyRecorder> | undefined
   const end = (): void => {
@@ -71,7 +73,7 @@ async function visit(address: string, title: string, section?: StudiedSection): 
   }
   document.addEventListener('visibilitychange', comeBack)
   try {
-    await show(address, title, {
+    return await show(address, title, {
       // A page that never comes is no study.
       loaded: () => {
         isStanding = true
@@ -92,9 +94,9 @@ type Reader = { loaded?: () => void; openedOutside?: () => void }
 
 /**
  * Resolves when the learner is back: the phone has a page of its own for this, a browser shows it over the app. What
- * opens in a tab of its own isn't waited for.
+ * opens in a tab of its own isn't waited for. False: its learner has wanted something else meanwhile.
  */
-async function show(address: string, title: string, reader: Reader = {}): Promise<void> {
+async function show(address: string, title: string, reader: Reader = {}): Promise<boolean> {
   // Some sites let nobody frame them. A messenger's menu would forward the session, and only a frame counts the time.
   const holdsSession = withoutSession(address) !== address
   if (hasShell() || (isPhone && !holdsSession && !reader.loaded)) {
@@ -102,6 +104,8 @@ async function show(address: string, title: string, reader: Reader = {}): Promis
     await openWebPage(asJudged(address), title)
   } else {
     const files = await loadForTap(() => import('@/components/outsidePage/showPageOnTop'))
-    await files?.showPageOnTop({ address, title, ...reader })
+    if (!files) return false
+    await files.showPageOnTop({ address, title, ...reader })
   }
+  return true
 }

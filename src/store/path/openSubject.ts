@@ -1,7 +1,6 @@
 import { registerAndFetchSubject, type SubjectRow } from '@/api/path'
 import { expectArrival } from '@/commons/arrivals'
 import { showMessageBox } from '@/commons/messageBox'
-import { isWebAddress } from '@/commons/address/showOutsidePage'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { openItem } from '../openItem'
@@ -35,8 +34,8 @@ export async function openSubjectLink({ id, url }: { id: string; url: string }):
 
 /** Like `openSubjectLink`, for a path on another site, where the learner has come by its own address. */
 export async function openOutsideSubject({ id, url }: { id: string; url: string }): Promise<void> {
-  await openItem({ kind: 'outside', id, url })
-  if (isWebAddress(url.trim())) await markDone(id)
+  const hasOpened = await openItem({ kind: 'outside', id, url })
+  if (hasOpened === true) await markDone(id)
 }
 
 async function markDone(id: string, openedId = id): Promise<void> {
