@@ -1,5 +1,16 @@
 import type { Page } from '@playwright/test'
-import { alter, android, expect, hold, isTakenUp, received, test, trouble, visitorTest } from './learner'
+import {
+  alter,
+  android,
+  expect,
+  hold,
+  isTakenUp,
+  received,
+  tapUntil,
+  test,
+  trouble,
+  visitorTest,
+} from './learner'
 
 const doneLinks = async (page: Page): Promise<unknown[]> =>
   (await received(page, 'course-front/url-progress')).map(({ body }) => body.sectionId)
@@ -228,8 +239,7 @@ test('a course that was read to its end is done on its path, though that hears o
   const back = page.getByRole('button', { name: '返回' })
   await back.click()
   await expect(page.getByText('已学完 1/1 节')).toBeVisible()
-  await back.click()
-  await expect(lesson).toBeVisible()
+  await tapUntil(back, lesson)
 
   await page.unroute(/subject\/chapter-progress/)
   await page.clock.runFor(31_000)
