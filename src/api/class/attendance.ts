@@ -48,9 +48,8 @@ export async function qrSign(code: SignCode): Promise<SignDetail> {
 
 /** Whether the learner's arrival at the class has been recorded: 1, or any word, says so. */
 export async function qrReport({ classId }: { classId: string }): Promise<boolean> {
-  const options = { ...patience, text: true }
-  const said = Number(await request.post<number | string>(paths.report, { classId }, options))
-  return said === 1 || Number.isNaN(said)
+  const said = await request.post<unknown>(paths.report, { classId }, { ...patience, text: true })
+  return Number(said) === 1 || (typeof said === 'string' && Number.isNaN(Number(said)))
 }
 
 /** The session that is open now, or else the next one. */

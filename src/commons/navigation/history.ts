@@ -49,7 +49,10 @@ function keepEntry(): void {
 export function followRouter(appRouter: Router): void {
   router = appRouter
   // Its files haven't come: the router steps forward again, and tells nobody else.
-  router.onError(endStep)
+  router.onError(() => {
+    endStep()
+    stepsToCome = 0
+  })
   router.afterEach(({ path }, _from, failure) => {
     endStep()
     hasMovedIn = movedInAddress === window.location.hash

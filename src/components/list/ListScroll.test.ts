@@ -122,6 +122,25 @@ it.each([
   expect(screen.get('[role=list]').classes('moved')).toBe(isRead)
 })
 
+it('what was added from another screen comes with the second look, also to an empty list', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  // The platform still reads from an older copy when the list is read at once.
+  let rows: Row[] = []
+  const list = usePagedList<Row>(async () => ({ items: rows, recordCount: rows.length }))
+  const { screen, isHere } = showKept(list, 'onWayBack')
+  await flushPromises()
+  isHere.value = false
+  await nextTick()
+  noteChange()
+  await list.refresh()
+  rows = [{ id: 'own answer' }]
+  isHere.value = true
+  await flushPromises()
+  vi.advanceTimersByTime(10_000)
+  await flushPromises()
+  expect(screen.text()).toContain('own answer')
+})
+
 it('a list that stands is asked for again after a change only where it was read since, or something arrives', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   const asked: number[] = []
