@@ -212,7 +212,8 @@ lecturerTest(
     await choose(page, '状态：全部', '未开始')
     await expect(rows(page)).toHaveText([new RegExp(name), /未开始/])
 
-    // On another device it has just been withdrawn.
+    // On another device it has just been withdrawn, of which the list doesn't know yet.
+    await hold(page, /genseeRecord/)
     const { id } = (await created.json()) as { id: string }
     await page.request.post('/demo-backend/commands/liveStatus', { data: { id, status: '2' } })
     await act('分享')
