@@ -7,7 +7,6 @@ import {
   type SectionExam,
   type SectionProgress,
 } from '@/api/course'
-import { findById } from '@/commons/lists/findById'
 
 /**
  * Lays the learner's progress over the sections and marks what the catalogue shows as locked. Records change in
@@ -19,13 +18,15 @@ export function mergeProgress(
   progress: SectionProgress[],
   exams: SectionExam[] = [],
 ): void {
+  // Some platforms number their exams.
+  const examOf = new Map(exams.map((exam) => [String(exam.id), exam]))
   const recordsOf = new Map<string, SectionProgress[]>()
   for (const record of progress)
     recordsOf.set(record.resourceId, [...(recordsOf.get(record.resourceId) ?? []), record])
   for (const section of chapters.flatMap((chapter) => chapter.courseChapterSections)) {
     const { resourceId } = section
     for (const record of recordsOf.get(resourceId) ?? []) assignKnown(section, progressIn(record, section))
-    assignKnown(section, resultOf(findById(exams, resourceId)))
+    assignKnown(section, resultOf(examOf.get(String(resourceId))))
   }
   markLocks(chapters, isInCourseOrder)
 }
