@@ -45,7 +45,8 @@ test('a finger that moves sideways shows the later days, which stay in sight', a
   await touch('touchStart', 0.8)
   for (const place of [0.7, 0.6, 0.5, 0.4, 0.3]) await touch('touchMove', place)
   await touch('touchEnd')
-  await expect(trend).toHaveAccessibleName(/：[2-9] 10\d，/)
+  // Half of its width is half of its ten days. It gets there in steps.
+  await expect(trend).toHaveAccessibleName(/：6 105，/)
   const later = (await trend.getAttribute('aria-label'))!
 
   await panel(page, '考试趋势').scrollIntoViewIfNeeded()

@@ -200,7 +200,9 @@ for (const { end, cut } of [
   }) => {
     await page.clock.install()
     await keepFilm(page)
-    await expect(page.getByText(`“${film}”下载完成`)).toBeVisible()
+    // It may have come before this page was there to tell of it.
+    await page.getByRole('tab', { name: '已下载' }).click()
+    await expect(page.getByRole('button', { name: course })).toBeVisible()
     await page.goBack()
     await page.locator('.download-chooser .van-popup__close-icon').click()
     await cut(page)
