@@ -25,6 +25,7 @@ import { getTopicFollow, getTopicSquareDetail } from '@/api/community/topics'
 import { isGone } from '@/commons/failure'
 import type { Page } from '@/commons/lists/usePagedList'
 import { withExtras } from '@/commons/lists/withExtras'
+import { mayNotKnow } from '@/commons/olderCopy'
 import { toggleMark, type ToggledMark } from '@/commons/toggleMark'
 
 /** The kinds of records that several screens show at a time. */
@@ -76,7 +77,7 @@ export const useAskStore = defineStore('ask', {
       shelf: Kind,
       fetchIt: () => Promise<Shelves[Kind]>,
     ): Promise<Shelves[Kind]> {
-      const asked = now()
+      const asked = Date.now()
       return this.share(shelf, await fetchIt(), asked)
     },
     readQuestion(id: string): Promise<AskQuestionRecord> {
@@ -108,7 +109,7 @@ export const useAskStore = defineStore('ask', {
       return withExtras(topic, follow)
     },
     askForTopic(id: string): { topic: Promise<AskTopic>; follow: Promise<AskTopic> } {
-      const asked = now()
+      const asked = Date.now()
       const topic = this.read('topic', () => getTopicSquareDetail(id))
       const follow = Promise.all([topic, getTopicFollow(id)])
       return {
@@ -126,7 +127,7 @@ export const useAskStore = defineStore('ask', {
     },
     /** The learner's own record as an expert; null for everybody else. */
     async readOwnExpert(): Promise<AskExpertRecord | null> {
-      const asked = now()
+      const asked = Date.now()
       const expert = await getProfileExpertDetail()
       return expert ? this.share('expert', expert, asked) : null
     },
@@ -138,7 +139,7 @@ export const useAskStore = defineStore('ask', {
       shelf: Kind,
       fetchPage: () => Promise<Page<Shelves[Kind]>>,
     ): Promise<Page<Shelves[Kind]>> {
-      const asked = now()
+      const asked = Date.now()
       const page = await fetchPage()
       const isStruckOut = (record: object): boolean => 'accuseStatus' in record && !!record.accuseStatus
       const items = page.items.filter((record) => !isStruckOut(record) && !this.deleted[record.id])
@@ -150,7 +151,7 @@ export const useAskStore = defineStore('ask', {
     },
     /** A page of a feed, as records that all screens share. What was reported, or deleted meanwhile, stays out. */
     async readEntries(fetchPage: () => Promise<Page<AskFeedItem>>): Promise<Page<AskFeedItem>> {
-      const asked = now()
+      const asked = Date.now()
       const page = await fetchPage()
       const items = page.items
         .filter((entry) => !recordOf(entry).accuseStatus && !this.deleted[entry.id])
@@ -161,7 +162,7 @@ export const useAskStore = defineStore('ask', {
         }))
       return { ...page, items, delivered: page.delivered ?? page.items.length }
     },
-    /** `asked`: when the platform was asked. It can't know what the learner has done since. */
+    /** `asked`: when the platform was asked. It can't know what the learner has done since, and may not what came right before. */
     share<Kind extends Shelf>(shelf: Kind, record: Shelves[Kind], asked: number): Shelves[Kind] {
       const known = this.records[shelf] as Record<string, Shelves[Kind]>
       const { id } = record
@@ -171,7 +172,9 @@ export const useAskStore = defineStore('ask', {
       }
       const isOutdated = (field: string): boolean =>
         changedByLearner.has(field) &&
-        [`${shelf} ${id}`, `${marks[field]} ${shelf} ${id}`].some((name) => (changed.get(name) ?? 0) > asked)
+        [`${shelf} ${id}`, `${marks[field]} ${shelf} ${id}`].some((name) =>
+          mayNotKnow(asked, changed.get(name) ?? -Infinity),
+        )
       const news = Object.entries(record).filter(
         ([field, value]) => value !== undefined && !isOutdated(field),
       )
@@ -286,7 +289,9 @@ export const useAskStore = defineStore('ask', {
       if (discussId) this.countReplies(discussId, more)
       else this.countDiscussions(questionId, more)
       const { id } = answer
-      this.answers[discussId ?? questionId] = id ? this.share('discuss', { ...answer, id }, now()) : answer
+      this.answers[discussId ?? questionId] = id
+        ? this.share('discuss', { ...answer, id }, Date.now())
+        : answer
     },
     countDiscussions(questionId: string, more: number): void {
       const { discussNum = 0 } = this.records.question[questionId] ?? {}
@@ -298,7 +303,7 @@ export const useAskStore = defineStore('ask', {
     },
     /** A change that the platform has taken. */
     set<Kind extends Shelf>(shelf: Kind, id: string, news: Partial<Shelves[Kind]>): void {
-      changed.set(`${shelf} ${id}`, now())
+      changed.set(`${shelf} ${id}`, Date.now())
       const record = this.records[shelf][id]
       if (record) Object.assign(record, news)
     },
@@ -327,13 +332,13 @@ const changedByLearner = new Set([
   ...['status', 'essenceStatus', 'topStatus', 'discussNum', 'replyNum', 'isSubscription'],
 ])
 
-/** Requests and the learner's own changes, in their order. */
-let steps = 0
-const now = (): number => (steps += 1)
-/** The last change of each record, and of each mark on it. */
+/** When each record was last changed from here, and each mark on it. */
 const changed = new Map<string, number>()
 
-/** Until the answer is there, no list may say otherwise. */
-function toggle(name: string, mark: ToggledMark): Promise<'added' | 'removed' | undefined> {
-  return toggleMark(name, { ...mark, isOnItsWay: (is) => changed.set(name, is ? Infinity : now()) })
+/** Until the answer is there, no list may say otherwise. After a refusal, the platform's own word counts. */
+async function toggle(name: string, mark: ToggledMark): Promise<'added' | 'removed' | undefined> {
+  const isOnItsWay = (is: boolean): unknown => changed.set(name, is ? Infinity : -Infinity)
+  const done = await toggleMark(name, { ...mark, isOnItsWay })
+  if (done) changed.set(name, Date.now())
+  return done
 }

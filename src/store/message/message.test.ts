@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { deleteNotices, readMentions, type Notice } from '@/api/message'
+import { request } from '@/commons/request'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useMessageStore } from './message'
 
@@ -40,7 +41,7 @@ it('a read notice stays read, and the count waits until the platform knows', asy
 it('who asks while the messages are counted waits for the same count, until something is removed', async () => {
   signInColleague()
   const message = useMessageStore()
-  const { id } = await firstNotice()
+  const notice = await firstNotice()
   await Promise.all([message.countWaiting(), message.countWaiting()])
   expect(requests('message-at-me/get-count')).toHaveLength(1)
 
@@ -50,7 +51,7 @@ it('who asks while the messages are counted waits for the same count, until some
     until: new Promise((resolve) => (answer = resolve)),
   })
   const counted = message.countWaiting()
-  await message.remove('notices', [id])
+  await message.remove('notices', [notice])
   answer()
   await counted
   await expect.poll(() => message.waiting.notices).toBe(4)
@@ -86,13 +87,29 @@ it('what is deleted or read at once no longer counts, and a count that cannot be
   const message = useMessageStore()
   await message.countWaiting()
   backend().controls.trouble({ path: 'message-at-me/get-count', status: 500 })
-  await message.remove('notices', [(await firstNotice()).id])
+  await message.remove('notices', [await firstNotice()])
   await expect.poll(() => message.waiting).toMatchObject({ notices: 4, mentions: 3 })
 
   const { items } = await message.fetchNotices(1, 10)
-  const unread = items.filter((notice) => message.isUnread('notices', notice)).map(({ id }) => id)
-  await message.markAllRead('notices', unread)
+  await message.markAllRead('notices', items)
   await expect.poll(() => message.waiting).toMatchObject({ notices: 0, mentions: 3 })
+})
+
+it.each([
+  ['read', 'markRead', 4],
+  ['read at once', 'markAllRead', 0],
+  ['deleted', 'remove', 4],
+] as const)('what was just %s does not count again in an older copy', async (_, act, left) => {
+  signInColleague()
+  const message = useMessageStore()
+  await message.countWaiting()
+  const { items } = await message.fetchNotices(1, 10)
+  const older = await request.get('api/v1/message-cloud/message-notice/getCount', {})
+  backend().controls.trouble({ path: 'message-notice/getCount', body: JSON.stringify(older) })
+  if (act === 'markRead') message.markRead('notices', items[0]!)
+  else await message[act]('notices', act === 'remove' ? items.slice(0, 1) : items)
+  await message.countWaiting()
+  expect(message.waiting.notices).toBe(left)
 })
 
 it('hundreds at once fit into their addresses', async () => {

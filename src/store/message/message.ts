@@ -16,6 +16,7 @@ import {
 import { isRefusal } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import type { Page } from '@/commons/lists/usePagedList'
+import { mayNotKnow } from '@/commons/olderCopy'
 import { forSameLearner } from '@/commons/session/sameLearner'
 import { atMost } from '@/commons/time/wait'
 import { useLoginStore } from '../account/login'
@@ -27,16 +28,17 @@ type MessageState = {
   /** How much waits for the learner: every number and every dot in the app follows from these. */
   waiting: Record<WaitingKind, number>
   /**
-   * What was read on this phone, by id, and whether the platform knows. A list that was asked for before that can't
+   * What was read on this phone, by id, and since when the platform knows. A list that was asked for before that can't
    * make it unread again.
    */
-  read: Record<MessageKind, Record<string, 'sending' | 'unsent' | 'known'>>
+  read: Record<MessageKind, Record<string, 'sending' | 'unsent' | number>>
 }
 
 const requests = {
   notices: { tellRead: readNotices, remove: deleteNotices },
   mentions: { tellRead: readMentions, remove: deleteMentions },
 }
+const idsOf = (messages: Message[]): string[] => messages.map(({ id }) => id)
 const countOf = { notices: fetchNoticeCount, mentions: fetchMentionCount, todos: fetchTodoCount }
 
 /** So many at once where all are read, for their ids alone. */
@@ -86,7 +88,10 @@ export const useMessageStore = defineStore('message', {
       const count = async (kind: WaitingKind): Promise<void> => {
         // The platform may still count what was read here.
         const states = kind === 'todos' ? [] : Object.values(this.read[kind])
-        const unheard = states.filter((state) => state !== 'known').length
+        const askedAt = Date.now()
+        const isUnheard = (state: string | number): boolean =>
+          typeof state === 'string' || mayNotKnow(askedAt, state)
+        const unheard = states.filter(isUnheard).length
         try {
           const found = await countOf[kind]()
           if (!isCurrent()) return
@@ -127,7 +132,7 @@ export const useMessageStore = defineStore('message', {
         for (const id of ids) read[id] = 'sending'
         try {
           await requests[kind].tellRead(ids)
-          for (const id of ids) read[id] = 'known'
+          for (const id of ids) read[id] = Date.now()
         } catch (failure) {
           console.warn(String(failure))
           // After a plain no, the platform's own word counts.
@@ -142,27 +147,32 @@ export const useMessageStore = defineStore('message', {
     },
 
     /** All that wait, also those that no list has loaded yet. */
-    async findUnread(kind: MessageKind): Promise<string[]> {
-      const unread = new Set<string>()
+    async findUnread(kind: MessageKind): Promise<Message[]> {
+      const unread = new Map<string, Message>()
       let passed = 0
       for (let page = 1; ; page += 1) {
         const reading: Promise<Page<Message>> =
           kind === 'notices' ? this.fetchNotices(page, longPage) : this.fetchMentions(page, longPage)
         const { items, recordCount = Infinity, delivered = items.length } = await forSameLearner(reading)
-        for (const message of items) if (this.isUnread(kind, message)) unread.add(message.id)
+        for (const message of items) if (this.isUnread(kind, message)) unread.set(message.id, message)
         passed += delivered
-        if (!delivered || passed >= recordCount) return [...unread]
+        if (!delivered || passed >= recordCount) return [...unread.values()]
       }
     },
     /** Many at once; the learner waits for the answer. */
-    async markAllRead(kind: MessageKind, ids: string[]): Promise<void> {
-      await requests[kind].tellRead(ids)
-      for (const id of ids) this.read[kind][id] = 'known'
-      counts.void()
-      void this.countWaiting()
+    async markAllRead(kind: MessageKind, messages: Message[]): Promise<void> {
+      await requests[kind].tellRead(idsOf(messages))
+      this.countOff(kind, messages)
     },
-    async remove(kind: MessageKind, ids: string[]): Promise<void> {
-      await requests[kind].remove(ids)
+    async remove(kind: MessageKind, messages: Message[]): Promise<void> {
+      await requests[kind].remove(idsOf(messages))
+      this.countOff(kind, messages)
+    },
+    /** The platform has taken that these wait no more. */
+    countOff(kind: MessageKind, messages: Message[]): void {
+      const unread = messages.filter((message) => this.isUnread(kind, message))
+      this.waiting[kind] = Math.max(0, this.waiting[kind] - unread.length)
+      for (const { id } of messages) this.read[kind][id] = Date.now()
       counts.void()
       void this.countWaiting()
     },
