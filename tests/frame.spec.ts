@@ -88,6 +88,27 @@ test('an address that is typed into the open app is a step of its own, and back 
   await expect(page).toHaveURL(/#\/home$/)
 })
 
+test('an address that is typed while a step back is under way opens, and stays', async ({
+  page,
+  learner,
+}) => {
+  await signIn(page, learner)
+  await page.evaluate(() => (location.hash = '#/profile/setting'))
+  await page.getByRole('button', { name: '关于我们' }).click()
+  const about = page.getByRole('heading', { name: '关于我们' })
+  await expect(about).toBeVisible()
+  // The files of the screen behind take a moment then.
+  await page.reload()
+  await expect(about).toBeVisible()
+  await page.evaluate(() =>
+    addEventListener('popstate', () => (location.hash = '#/feedBack'), { once: true }),
+  )
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page.getByText('0/300')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+})
+
 test('a message stands over the picture of a course, and leaves it open', async ({ page, learner }) => {
   await signIn(page, learner)
   await page.goto('/?phone=android#/study/course/photodetails?src=/route.png')

@@ -312,6 +312,8 @@ function followTypedAddress(event: PopStateEvent): void {
   event.stopImmediatePropagation()
   // Links of other systems sign their visitor in at the start.
   if (isEntranceLink()) return window.location.reload()
+  // Whoever was on their way back goes on from here.
+  endStep()
   const { location: back, state } = router.options.history
   const current = window.location.hash.slice(1)
   const entry = { back, current, forward: null, replaced: false, position: Number(state.position) + 1 }
