@@ -310,11 +310,11 @@ export const useStudyStore = defineStore('study', {
       }
     },
 
-    /** Of the open course. The path to which it belongs marks it a moment after its last section is done. */
+    /** Of the open course. The path or class that has led to it marks it a moment after its last section is done. */
     followProgress(progress: SectionProgress[]): void {
       const wasFinished = this.isFinished
       this.changeProgress(progress)
-      if (this.isFinished && !wasFinished) expectMarks()
+      if (this.isFinished && !wasFinished && this.courseContainer.type) expectMarks()
     },
 
     /** News of some sections: their marks change, and the locks that follow from them. */
