@@ -2,7 +2,7 @@ import { arrivals, noteArrival } from './arrivals'
 import { lastReading } from './lists/lastReading'
 
 /** Many platforms read from a copy of their database, which hears of a change a second or two later. */
-const copyLag = 3000
+export const copyLag = 3000
 
 /** Whether what was asked for at one time may not know of what the platform took at another. */
 export function mayNotKnow(askedAt: number, changedAt: number): boolean {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { postSubscribeSubmit } from '@/api/community/experts'
 import { getFollowMyArticleDatas } from '@/api/community/mine'
 import { allDynamic, getQuestionDetailsUrl, setArticle } from '@/api/community/posts'
@@ -87,6 +87,8 @@ it('a paid post can be read as soon as the learner has subscribed', async () => 
 
 it('what comes along with a discussion says nothing of the learner’s own like', async () => {
   await ask.togglePraise(entry)
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000)
+  onTestFinished(vi.mocked(Date.now).mockRestore)
   const { id, type, title } = entry.question
   const question = { id, type, title, praise: { id: null }, attention: { id: null } }
   const items = [{ id: 'said', businessType: 4, question, discuss: { id: 'said' } }]
@@ -97,6 +99,7 @@ it('what comes along with a discussion says nothing of the learner’s own like'
 
 it('a refused like is put right; one whose answer was lost stands', async () => {
   const { praiseNum } = entry.question
+  ask.hasAnswered({ questionId: entry.question.id }, { id: 'own' })
   backend().controls.trouble({ path: 'ask-bar/praise', status: 400, times: 1 })
   await expect(ask.togglePraise(entry)).rejects.toThrow()
   expect(entry.question).toMatchObject({ praiseNum, praise: {} })

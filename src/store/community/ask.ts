@@ -171,10 +171,7 @@ export const useAskStore = defineStore('ask', {
         return known[id]
       }
       const isOutdated = (field: string): boolean =>
-        changedByLearner.has(field) &&
-        [`${shelf} ${id}`, `${marks[field]} ${shelf} ${id}`].some((name) =>
-          mayNotKnow(asked, changed.get(name) ?? -Infinity),
-        )
+        mayNotKnow(asked, changed.get(`${marks[field] ?? field} ${shelf} ${id}`) ?? -Infinity)
       const news = Object.entries(record).filter(
         ([field, value]) => value !== undefined && !isOutdated(field),
       )
@@ -247,13 +244,15 @@ export const useAskStore = defineStore('ask', {
       value: number,
       sending: Promise<void>,
     ): Promise<void> {
+      const shelf = entry.discuss ? 'discuss' : 'question'
       try {
         await sending
       } catch (failure) {
+        changed.delete(`${field} ${shelf} ${entry.id}`)
         const record = await this.readAgain(entry).catch(() => undefined)
         if (Number((record as AskQuestionRecord | undefined)?.[field]) !== value) throw failure
       }
-      this.set(entry.discuss ? 'discuss' : 'question', entry.id, { [field]: value })
+      this.set(shelf, entry.id, { [field]: value })
     },
     /** Takes it out of every list, and counts one less where it belonged. */
     async remove(entry: AskFeedItem): Promise<void> {
@@ -303,7 +302,7 @@ export const useAskStore = defineStore('ask', {
     },
     /** A change that the platform has taken. */
     set<Kind extends Shelf>(shelf: Kind, id: string, news: Partial<Shelves[Kind]>): void {
-      changed.set(`${shelf} ${id}`, Date.now())
+      for (const field of Object.keys(news)) changed.set(`${field} ${shelf} ${id}`, Date.now())
       const record = this.records[shelf][id]
       if (record) Object.assign(record, news)
     },
@@ -327,12 +326,7 @@ const marks: Partial<Record<string, 'like' | 'follow'>> = {
   watchedCount: 'follow',
   careNum: 'follow',
 }
-const changedByLearner = new Set([
-  ...Object.keys(marks),
-  ...['status', 'essenceStatus', 'topStatus', 'discussNum', 'replyNum', 'isSubscription'],
-])
-
-/** When each record was last changed from here, and each mark on it. */
+/** When the learner last changed it, by field or mark, and record. */
 const changed = new Map<string, number>()
 
 /** Until the answer is there, no list may say otherwise. After a refusal, the platform's own word counts. */

@@ -19,6 +19,7 @@ import {
 import type { AntiIdleRule } from '@/api/ruleTable'
 import { fetchTopicsOf, type Topic } from '@/api/topics'
 import { expectMarks } from '@/commons/arrivals'
+import { noteChange } from '@/commons/olderCopy'
 import { failureText, hasSessionEnded, isNone, isUndecided } from '@/commons/failure'
 import { isAndroid, isIOS } from '@/commons/env'
 import { readRule, type RuleQuestion } from '@/commons/firmRule'
@@ -314,7 +315,9 @@ export const useStudyStore = defineStore('study', {
     followProgress(progress: SectionProgress[]): void {
       const wasFinished = this.isFinished
       this.changeProgress(progress)
-      if (this.isFinished && !wasFinished && this.courseContainer.type) expectMarks()
+      if (!this.isFinished || wasFinished) return
+      if (this.courseContainer.type) expectMarks()
+      else noteChange()
     },
 
     /** News of some sections: their marks change, and the locks that follow from them. */

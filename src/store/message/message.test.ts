@@ -112,6 +112,14 @@ it.each([
   expect(message.waiting.notices).toBe(left)
 })
 
+it('a notice that has come while another one was read counts a little later', async () => {
+  signInColleague()
+  const message = useMessageStore()
+  message.markRead('notices', await firstNotice())
+  await message.countWaiting()
+  await expect.poll(() => message.waiting.notices, { timeout: 10_000 }).toBe(4)
+})
+
 it('hundreds at once fit into their addresses', async () => {
   signInColleague()
   const ids = Array.from({ length: 300 }, (_, at) => `${at}`.padStart(36, '0'))

@@ -16,7 +16,7 @@ import {
 import { isRefusal } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import type { Page } from '@/commons/lists/usePagedList'
-import { mayNotKnow } from '@/commons/olderCopy'
+import { copyLag, mayNotKnow } from '@/commons/olderCopy'
 import { forSameLearner } from '@/commons/session/sameLearner'
 import { atMost } from '@/commons/time/wait'
 import { useLoginStore } from '../account/login'
@@ -51,6 +51,7 @@ const sameMoment = 1000
 /** Requests that tell the platform what was read: a count before their end would be too high. */
 const tellings = new Set<Promise<void>>()
 const longestWaitMilliseconds = 2000
+let recount: ReturnType<typeof setTimeout> | undefined
 
 /** The message centre: what waits for the learner, and what they have read of it. */
 export const useMessageStore = defineStore('message', {
@@ -89,13 +90,18 @@ export const useMessageStore = defineStore('message', {
         // The platform may still count what was read here.
         const states = kind === 'todos' ? [] : Object.values(this.read[kind])
         const askedAt = Date.now()
-        const isUnheard = (state: string | number): boolean =>
-          typeof state === 'string' || mayNotKnow(askedAt, state)
-        const unheard = states.filter(isUnheard).length
+        const unsent = states.filter((state) => typeof state === 'string').length
+        const justSent = states.filter(
+          (state) => typeof state === 'number' && mayNotKnow(askedAt, state),
+        ).length
         try {
           const found = await countOf[kind]()
           if (!isCurrent()) return
-          this.waiting[kind] = Math.min(found, Math.max(this.waiting[kind], found - unheard))
+          this.waiting[kind] = Math.min(found, Math.max(this.waiting[kind], found - unsent - justSent))
+          if (!justSent || this.waiting[kind] === found) return
+          // The platform counts what was just read, or others that have come since: soon it knows.
+          clearTimeout(recount)
+          recount = setTimeout(() => void this.countWaiting(), copyLag)
         } catch (failure) {
           console.warn(`The number of ${kind} stays as it was.`, String(failure))
         }
@@ -172,7 +178,7 @@ export const useMessageStore = defineStore('message', {
     countOff(kind: MessageKind, messages: Message[]): void {
       const unread = messages.filter((message) => this.isUnread(kind, message))
       this.waiting[kind] = Math.max(0, this.waiting[kind] - unread.length)
-      for (const { id } of messages) this.read[kind][id] = Date.now()
+      for (const { id, readStatus } of messages) if (readStatus === 0) this.read[kind][id] = Date.now()
       counts.void()
       void this.countWaiting()
     },
