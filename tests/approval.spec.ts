@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test'
-import { expect, isTakenUp, readOldCopy, received, signInPhone, test, trouble } from './learner'
+import { expect, hold, isTakenUp, readOldCopy, received, signInPhone, test, trouble } from './learner'
 
 async function ask(page: Page, account: string, courseId: string): Promise<void> {
   await page.request.post('/demo-backend/commands/requestCourse', { data: { account, courseId } })
@@ -50,6 +50,7 @@ test('a request goes through everybody’s hands, and all of them see how it sta
   await back(teacher)
   const withdrawn = rowOf(teacher, '现场安全检查')
   await expect(withdrawn).toBeVisible()
+  const news = await hold(teacher, /approval\/list/)
 
   // The learner sees both, and takes the third one back.
   await page.goto('/#/profile/myApproval')
@@ -71,6 +72,7 @@ test('a request goes through everybody’s hands, and all of them see how it sta
   // Whoever still has it in their list learns that it no longer waits.
   await withdrawn.getByRole('button').click()
   await expect(teacher.getByText('不再需要您审批')).toBeVisible()
+  news.release()
   await expect(withdrawn).toHaveCount(0)
 })
 
