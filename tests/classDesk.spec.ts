@@ -158,6 +158,8 @@ test('figures that take long don’t queue up in front of the code', async ({ le
 test('a session begins and ends while its page and its code stand open', async ({ learner, browser }) => {
   const desk = await openDesk(browser, learner, '/profile/train/sign/class-lead')
   await desk.clock.install()
+  // Timers that run already don't follow this clock.
+  await desk.reload()
   const next = sessionOf(desk, '课后签到')
   await next.getByRole('button', { name: '出示签到码' }).click()
   await expect(desk.getByText('签到还没有开始')).toBeVisible()
