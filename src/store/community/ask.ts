@@ -22,7 +22,7 @@ import {
 } from '@/api/community/posts'
 import { getExpertDetails, getProfileExpertDetail } from '@/api/community/experts'
 import { getTopicFollow, getTopicSquareDetail } from '@/api/community/topics'
-import { isGone } from '@/commons/failure'
+import { isGone, isRefusal } from '@/commons/failure'
 import type { Page } from '@/commons/lists/usePagedList'
 import { withExtras } from '@/commons/lists/withExtras'
 import { mayNotKnow } from '@/commons/olderCopy'
@@ -248,7 +248,8 @@ export const useAskStore = defineStore('ask', {
       try {
         await sending
       } catch (failure) {
-        changed.delete(`${field} ${shelf} ${entry.id}`)
+        // After a plain no, what was there before still holds.
+        if (!isRefusal(failure)) changed.delete(`${field} ${shelf} ${entry.id}`)
         const record = await this.readAgain(entry).catch(() => undefined)
         if (Number((record as AskQuestionRecord | undefined)?.[field]) !== value) throw failure
       }

@@ -98,7 +98,8 @@ export const useMessageStore = defineStore('message', {
           const found = await countOf[kind]()
           if (!isCurrent()) return
           this.waiting[kind] = Math.min(found, Math.max(this.waiting[kind], found - unsent - justSent))
-          if (!justSent || this.waiting[kind] === found) return
+          const isUndecided = justSent > 0 || states.includes('sending')
+          if (!isUndecided || this.waiting[kind] === found) return
           // The platform counts what was just read, or others that have come since: soon it knows.
           clearTimeout(recount)
           recount = setTimeout(() => void this.countWaiting(), copyLag)
