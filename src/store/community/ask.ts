@@ -162,7 +162,10 @@ export const useAskStore = defineStore('ask', {
         }))
       return { ...page, items, delivered: page.delivered ?? page.items.length }
     },
-    /** `asked`: when the platform was asked. It can't know what the learner has done since, and may not what came right before. */
+    /**
+     * `asked`: when the platform was asked. It can't know what the learner has done since, and may not know what they did
+     * right before.
+     */
     share<Kind extends Shelf>(shelf: Kind, record: Shelves[Kind], asked: number): Shelves[Kind] {
       const known = this.records[shelf] as Record<string, Shelves[Kind]>
       const { id } = record

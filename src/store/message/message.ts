@@ -13,6 +13,7 @@ import {
   type Message,
   type Notice,
 } from '@/api/message'
+import { wholeList } from '@/api/wholeList'
 import { isRefusal } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import type { Page } from '@/commons/lists/usePagedList'
@@ -90,16 +91,12 @@ export const useMessageStore = defineStore('message', {
         // The platform may still count what was read here.
         const states = kind === 'todos' ? [] : Object.values(this.read[kind])
         const askedAt = Date.now()
-        const unsent = states.filter((state) => typeof state === 'string').length
-        const justSent = states.filter(
-          (state) => typeof state === 'number' && mayNotKnow(askedAt, state),
-        ).length
+        const unheard = states.filter((state) => typeof state === 'string' || mayNotKnow(askedAt, state))
         try {
           const found = await countOf[kind]()
           if (!isCurrent()) return
-          this.waiting[kind] = Math.min(found, Math.max(this.waiting[kind], found - unsent - justSent))
-          const isUndecided = justSent > 0 || states.includes('sending')
-          if (!isUndecided || this.waiting[kind] === found) return
+          this.waiting[kind] = Math.min(found, Math.max(this.waiting[kind], found - unheard.length))
+          if (this.waiting[kind] === found || unheard.every((state) => state === 'unsent')) return
           // The platform counts what was just read, or others that have come since: soon it knows.
           clearTimeout(recount)
           recount = setTimeout(() => void this.countWaiting(), copyLag)
@@ -155,16 +152,10 @@ export const useMessageStore = defineStore('message', {
 
     /** All that wait, also those that no list has loaded yet. */
     async findUnread(kind: MessageKind): Promise<Message[]> {
-      const unread = new Map<string, Message>()
-      let passed = 0
-      for (let page = 1; ; page += 1) {
-        const reading: Promise<Page<Message>> =
-          kind === 'notices' ? this.fetchNotices(page, longPage) : this.fetchMentions(page, longPage)
-        const { items, recordCount = Infinity, delivered = items.length } = await forSameLearner(reading)
-        for (const message of items) if (this.isUnread(kind, message)) unread.set(message.id, message)
-        passed += delivered
-        if (!delivered || passed >= recordCount) return [...unread.values()]
-      }
+      const fetchPage: (page: number, pageSize: number) => Promise<Page<Message>> =
+        kind === 'notices' ? this.fetchNotices : this.fetchMentions
+      const all = await wholeList((...page) => forSameLearner(fetchPage(...page)), longPage)
+      return all.filter((message) => this.isUnread(kind, message))
     },
     /** Many at once; the learner waits for the answer. */
     async markAllRead(kind: MessageKind, messages: Message[]): Promise<void> {
