@@ -3,6 +3,7 @@ import { arrivals, untilArrived } from '../arrivals'
 import { secondLook } from '../olderCopy'
 import { useIsShown } from '../navigation/useIsShown'
 import { useOpenedAgain } from '../navigation/useOpenedAgain'
+import { lastReading } from './lastReading'
 
 const patience = 60_000
 
@@ -30,6 +31,7 @@ export function useComeBack(askAgain: (isSecondLook: boolean) => unknown): void 
     const isSecondLook = !hasComeBack && arrivals.value === known + 1 && secondLook.arrival === arrivals.value
     hasComeBack = false
     known = arrivals.value
+    lastReading.askedAt = Date.now()
     void askAgain(isSecondLook)
   }
   function comeBack(): void {

@@ -41,6 +41,7 @@ export function usePartedList<Row extends PartedRow>(
     restart: reload,
     refresh: reload,
     loadMore: () => Promise.resolve(),
+    isOld: () => true,
     remove: () => () => undefined,
   }
 }
