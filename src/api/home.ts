@@ -253,8 +253,10 @@ export function fetchRank(
   return request.list(rankPaths[kind], rank)
 }
 
+export type TopicFollow = { id: string; businessId: string }
+
 /** Which of the topics the learner follows. */
-export async function fetchTopicFollows(topicIds: string[]): Promise<{ id: string; businessId: string }[]> {
+export async function fetchTopicFollows(topicIds: string[]): Promise<TopicFollow[]> {
   if (!topicIds.length) return []
   return request.list(paths.topicFollows, { hotTopics: topicIds.join() })
 }

@@ -1,4 +1,5 @@
 import { RequestFailure } from './httpClient'
+import { mayNotKnow, noteChange } from './olderCopy'
 import { doubleTapMilliseconds } from './openOnce'
 
 /** What a learner puts on a thing with one tap, and takes off with the next: a like, a follow, the star. */
@@ -12,12 +13,23 @@ export type ToggledMark = {
   remove: (id: string) => Promise<unknown>
   /** Shows what holds. */
   readAgain?: () => Promise<unknown>
-  /** Between the two calls, what lists say of it is older than the learner's tap. */
-  isOnItsWay?: (is: boolean) => void
 }
 
 /** Stands for the id of a mark that is on its way. */
 const sending = 'sending'
+
+/** As the learner has put them last, by name, and since when the platform has them so: for ever later while it hasn't. */
+const toggled = new Map<string, { id: string | null; at: number }>()
+
+/** Whether the learner has put the mark there, or taken it off, since an answer that was asked for then. */
+export function isToggledSince(name: string, askedAt: number): boolean {
+  return mayNotKnow(askedAt, toggled.get(name)?.at ?? -Infinity)
+}
+
+/** The id of the mark, as the platform has told it, or as the learner has put it since; empty without one. */
+export function markNow(name: string, told: string | undefined, askedAt: number): string {
+  return (isToggledSince(name, askedAt) ? toggled.get(name)?.id : told) ?? ''
+}
 
 /** What is being sent, by its name: does the learner want the mark by now? */
 const underWay = new Map<string, { isWanted: boolean }>()
@@ -31,13 +43,18 @@ let last = { name: '', tappedAt: -Infinity }
  */
 export async function toggleMark(
   name: string,
-  { idNow, show, add, remove, readAgain, isOnItsWay }: ToggledMark,
+  { idNow, show: showIt, add, remove, readAgain }: ToggledMark,
 ): Promise<'added' | 'removed' | undefined> {
   const tappedAt = performance.now()
   if (last.name === name && tappedAt - last.tappedAt < doubleTapMilliseconds) return undefined
   last = { name, tappedAt }
-  /** As the platform has it. */
+  function show(id: string | null): void {
+    toggled.set(name, { id, at: Infinity })
+    showIt(id)
+  }
+  /** As the platform has it. A screen that was read while it was on its way has not heard its id. */
   let id = idNow() || null
+  if (id === sending && !underWay.has(name)) id = toggled.get(name)?.id ?? null
   const earlier = underWay.get(name)
   if (earlier) {
     earlier.isWanted = !id
@@ -46,7 +63,6 @@ export async function toggleMark(
   }
   const own = { isWanted: !id }
   underWay.set(name, own)
-  isOnItsWay?.(true)
   show(id ? null : sending)
   try {
     while (own.isWanted !== !!id) {
@@ -60,18 +76,19 @@ export async function toggleMark(
       }
     }
     show(id)
-    isOnItsWay?.(false)
   } catch (failure) {
-    isOnItsWay?.(false)
+    toggled.delete(name)
     // The platform says what holds: the request may have arrived, and only its answer got lost.
     const isKnown = await readAgain?.().then(
       () => true,
       () => false,
     )
-    if (!isKnown) show(id)
+    if (!isKnown) showIt(id)
     if (!!idNow() !== own.isWanted) throw failure
   } finally {
     underWay.delete(name)
   }
+  toggled.set(name, { id: idNow() || null, at: Date.now() })
+  noteChange()
   return own.isWanted ? 'added' : 'removed'
 }

@@ -57,6 +57,19 @@ it('finds a comment by its address, also where the platform numbers them', async
   expect(await discussion.getCommentInfo('7')).toMatchObject({ content: '收到' })
 })
 
+it('a like stays where the comments are read again before the platform knows of it', async () => {
+  await write('收到')
+  await discussion.getCommentList()
+  const [comment] = discussion.commentList.value
+  const older = JSON.stringify({ items: [comment], recordCount: 1 })
+  await discussion.praise(about, comment!, 1)
+  backend().controls.trouble({ path: 'comment/front', body: older })
+  await discussion.getCommentList()
+  const [shown] = discussion.commentList.value
+  expect(shown).toMatchObject({ praiseId: comment!.praiseId, praiseCount: 1 })
+  expect(shown!.praiseId).toBeTruthy()
+})
+
 it('posts once what is sent twice, and shows it before the platform has answered', async () => {
   await discussion.getCommentList()
   const first = discussion.judgeComment(about, '收到')

@@ -26,7 +26,7 @@ import { isGone, isRefusal } from '@/commons/failure'
 import type { Page } from '@/commons/lists/usePagedList'
 import { withExtras } from '@/commons/lists/withExtras'
 import { mayNotKnow } from '@/commons/olderCopy'
-import { toggleMark, type ToggledMark } from '@/commons/toggleMark'
+import { isToggledSince, toggleMark } from '@/commons/toggleMark'
 
 /** The kinds of records that several screens show at a time. */
 export type Shelves = {
@@ -174,7 +174,9 @@ export const useAskStore = defineStore('ask', {
         return known[id]
       }
       const isOutdated = (field: string): boolean =>
-        mayNotKnow(asked, changed.get(`${marks[field] ?? field} ${shelf} ${id}`) ?? -Infinity)
+        marks[field]
+          ? isToggledSince(`${marks[field]} ${shelf} ${id}`, asked)
+          : mayNotKnow(asked, changed.get(`${field} ${shelf} ${id}`) ?? -Infinity)
       const news = Object.entries(record).filter(
         ([field, value]) => value !== undefined && !isOutdated(field),
       )
@@ -186,7 +188,7 @@ export const useAskStore = defineStore('ask', {
       const { id, businessType: kind } = entry
       const record = recordOf(entry)
       const shelf = entry.discuss ? 'discuss' : 'question'
-      return toggle(`like ${shelf} ${id}`, {
+      return toggleMark(`like ${shelf} ${id}`, {
         show: (markId) => {
           const more = Number(!!markId) - Number(!!record.praise?.id)
           record.praise = { id: markId }
@@ -205,7 +207,7 @@ export const useAskStore = defineStore('ask', {
       if (!record) return undefined
       const counts: Followers = record
       const code = { topic: 2, expert: 1, question: followCodes[(record as AskQuestionRecord).type] }[shelf]
-      return toggle(`follow ${shelf} ${id}`, {
+      return toggleMark(`follow ${shelf} ${id}`, {
         show: (markId) => {
           const more = Number(!!markId) - Number(!!record.attention?.id)
           record.attention = { id: markId }
@@ -330,13 +332,5 @@ const marks: Partial<Record<string, 'like' | 'follow'>> = {
   watchedCount: 'follow',
   careNum: 'follow',
 }
-/** When the learner last changed it, by field or mark, and record. */
+/** When the learner last changed it, by field and record. */
 const changed = new Map<string, number>()
-
-/** Until the answer is there, no list may say otherwise. After a refusal, the platform's own word counts. */
-async function toggle(name: string, mark: ToggledMark): Promise<'added' | 'removed' | undefined> {
-  const isOnItsWay = (is: boolean): unknown => changed.set(name, is ? Infinity : -Infinity)
-  const done = await toggleMark(name, { ...mark, isOnItsWay })
-  if (done) changed.set(name, Date.now())
-  return done
-}

@@ -17,6 +17,7 @@ import {
   type RankItem,
   type RankKind,
   type SpecialColumnItem,
+  type TopicFollow,
 } from '@/api/home'
 import { fetchHomeNews } from '@/api/news'
 import { type Summary, type SummaryKind } from '@/api/summaries'
@@ -24,6 +25,7 @@ import { findById } from '@/commons/lists/findById'
 import { withExtras } from '@/commons/lists/withExtras'
 import { platformJson } from '@/commons/platformJson'
 import { root } from '@/commons/root'
+import { markNow } from '@/commons/toggleMark'
 import { useLoginStore } from '../account/login'
 import { findSummaries } from './findSummaries'
 import type { BlockCode, BlockItems, HomeBlock } from './home'
@@ -182,13 +184,18 @@ export async function fetchRankedCourses(
   return withExtras(items, mark())
 }
 
+/** The id of the learner's follow of a topic; empty without one. */
+export function followNow(follows: TopicFollow[], topicId: string, askedAt: number): string {
+  return markNow(`follow topic ${topicId}`, findById(follows, topicId, 'businessId')?.id, askedAt)
+}
+
 /** Whether the learner follows a topic is told apart. */
 function withFollows(topics: RankItem[], known: RankItem[]): Promise<RankItem[]> {
   const items = topics.map((topic) => asKnown(topic, known, 'id'))
   const mark = async (): Promise<void> => {
-    const isLearner = useLoginStore().isLogin
-    const follows = isLearner ? await fetchTopicFollows(items.map(({ id }) => id)) : []
-    for (const item of items) item.followId = findById(follows, item.id, 'businessId')?.id ?? ''
+    const askedAt = Date.now()
+    const follows = useLoginStore().isLogin ? await fetchTopicFollows(items.map(({ id }) => id)) : []
+    for (const item of items) item.followId = followNow(follows, item.id, askedAt)
   }
   return withExtras(items, mark())
 }
