@@ -42,4 +42,10 @@ it('collected and taken back, only the present state counts', async () => {
   expect(await toggle()).toBe('removed')
   expect(shown).toBeFalsy()
   expect(await collected()).toEqual([])
+
+  // Right after a star was set, the platform still answers from an older copy.
+  expect(await toggle()).toBe('added')
+  backend().controls.trouble({ path: 'system/collect?', method: 'GET', body: '{}' })
+  expect(await toggle()).toBe('removed')
+  expect(await collected()).toEqual([])
 })

@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import { mayNotKnow, noteChange } from '../olderCopy'
+import { ownId } from '../root'
 import type { Page } from './usePagedList'
 
 /** A record that tells when the phone asked for it. */
@@ -18,15 +19,19 @@ export type Dated = { askedAt?: number }
 export class JustChanged<Row extends Dated> {
   private readonly changes = shallowReactive(new Map<string, { at: number; change: (row: Row) => Row }>())
 
-  /** Some platforms number their records, and addresses hold text: both name the same one. */
   note(id: string, change: (row: Row) => Row): void {
-    this.changes.set(String(id), { at: Date.now(), change })
+    this.changes.set(this.keyOf(id), { at: Date.now(), change })
     noteChange()
   }
 
   upToDate(id: string, row: Row): Row {
-    const news = this.changes.get(String(id))
+    const news = this.changes.get(this.keyOf(id))
     return news && mayNotKnow(row.askedAt ?? 0, news.at) ? news.change(row) : row
+  }
+
+  /** Some platforms number their records, and addresses hold text: both name the same one. Somebody else has their own. */
+  private keyOf(id: string): string {
+    return `${ownId()} ${id}`
   }
 }
 
