@@ -28,6 +28,13 @@ export function noteChange(): void {
   look = setTimeout(lookAgain, copyLag + Math.random() * 2000)
 }
 
+/** For what follows from a change and stands where nobody asks again: it is read at once, and when every copy knows. */
+export function readTwice(read: () => Promise<unknown>): void {
+  const tryIt = (): void => void read().catch(console.warn)
+  tryIt()
+  setTimeout(tryIt, copyLag)
+}
+
 /** The last of the arrivals that bring nothing new, and only have screens ask again. */
 export const secondLook = { arrival: 0 }
 

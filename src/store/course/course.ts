@@ -12,6 +12,7 @@ import {
 import { readRule } from '@/commons/firmRule'
 import type { Page } from '@/commons/lists/usePagedList'
 import { withKnownMarks } from '@/commons/lists/withKnownMarks'
+import { readTwice } from '@/commons/olderCopy'
 
 type CourseState = {
   /** How the firm counts study; null until a course was opened, and where the firm has no rule. */
@@ -62,8 +63,11 @@ export const useCourseStore = defineStore('course', {
     },
     /** Every required section is done: what that makes of the course, the platform decides. */
     courseFinished(id: string): void {
-      const rows = this.courseList.filter((row) => String(row.id) === String(id) && !isDone(row))
-      this.getCourseListProgress(rows).catch(console.warn)
+      readTwice(() =>
+        this.getCourseListProgress(
+          this.courseList.filter((row) => String(row.id) === String(id) && !isDone(row)),
+        ),
+      )
     },
     async getCourseListProgress(rows: CourseRow[]): Promise<void> {
       const marks = await fetchCourseProgress(rows.map(({ id }) => id))

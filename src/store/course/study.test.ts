@@ -161,8 +161,11 @@ it('a course that is finished says so in the list that the learner comes back to
   await study.registerStudy()
   const member = backend().demo.company.findMember(`learner+study${testNumber}`)!
   backend().demo.of(createStudyRecords).setStatus(member.id, study.courseSections[0]!.resourceId, 2)
+  // At first, the platform answers from an older copy.
+  const older = JSON.stringify([{ courseId: 'short-2', finishStatus: 1 }])
+  backend().controls.trouble({ path: 'course-info-progress', body: older, times: 1 })
   await study.updateCourseProgress()
-  await expect.poll(() => useCourseStore().courseList[0]?.finishStatus).toBe(2)
+  await expect.poll(() => useCourseStore().courseList[0]?.finishStatus, { timeout: 20_000 }).toBe(2)
 })
 
 it('a course of a class counts as registered; a preview registers nobody', async () => {

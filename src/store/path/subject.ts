@@ -17,7 +17,7 @@ import { untilArrived } from '@/commons/arrivals'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import type { Page } from '@/commons/lists/usePagedList'
 import { withKnownMarks } from '@/commons/lists/withKnownMarks'
-import { noteOpened, openedArrive, tellOpened } from './openedItems'
+import { noteOpened, openedArrive, statusNow, tellOpened } from './openedItems'
 import { isWaiting, locksOf, nextItem, type Lock } from './unlockOrder'
 
 type SubjectState = {
@@ -71,7 +71,7 @@ export const useSubjectStore = defineStore('subject', {
       const subject = await fetchSubject(subjectId)
       await openedArrive()
       const isToBeStudiedHere = subject.publishClient !== 1 && !subject.url
-      const chapters = isToBeStudiedHere ? await fetchSubjectChapters(subject) : []
+      const chapters = isToBeStudiedHere ? await readChapters(subject) : []
       if (!isLatest()) return subject
 
       this.subjectInfo = subject
@@ -89,7 +89,7 @@ export const useSubjectStore = defineStore('subject', {
       if (!subjectInfo) return
       const isLatest = marks.ask()
       await openedArrive()
-      const chapters = await fetchSubjectChapters(subjectInfo)
+      const chapters = await readChapters(subjectInfo)
       if (this.subjectInfo !== subjectInfo || !isLatest()) return
       if (this.lastOpened === lastOpened) this.lastOpened = null
       const news = chapters.flatMap(({ courseChapterSections }) => courseChapterSections)
@@ -154,11 +154,20 @@ export const useSubjectStore = defineStore('subject', {
       return { ...page, items: rows }
     },
     async getSubjectListProgress(rows: SubjectRow[]): Promise<void> {
+      const askedAt = Date.now()
       const marks = await fetchCourseProgress(rows.map(({ id }) => id))
       for (const { courseId, finishStatus } of marks) {
         const row = rows.find(({ id }) => String(id) === String(courseId))
-        if (row) row.finishStatus = finishStatus
+        if (row) row.finishStatus = statusNow(courseId, finishStatus, askedAt)
       }
     },
   },
 })
+
+async function readChapters(subject: Subject): Promise<SubjectChapter[]> {
+  const askedAt = Date.now()
+  const chapters = await fetchSubjectChapters(subject)
+  for (const { id, progress } of chapters.flatMap(({ courseChapterSections }) => courseChapterSections))
+    progress.finishStatus = statusNow(id, progress.finishStatus, askedAt)
+  return chapters
+}
