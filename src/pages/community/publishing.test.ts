@@ -2,6 +2,8 @@ import { expect, it } from 'vitest'
 import { setGlobal } from '@/commons/root'
 import { createCommunity } from '../../../demo/backend/areas/community/community'
 import { useDemoBackend } from '../../../tests/demoBackend'
+import { useAskStore } from '@/store/community/ask'
+import { tellOthers } from './afterPublishing'
 import { formOf, problemOf, publish } from './publishing'
 import { beginWriting, type Writing, type WritingTask } from './writing'
 
@@ -115,4 +117,24 @@ it('a post that has arrived after all is no draft any more', async () => {
   expect((await beginWriting(task)).draft.fields.value.title).toBe(written.title)
   calm()
   expect((await beginWriting(task)).draft.fields.value.title).toBe('')
+})
+
+it('a changed post has its new words at once, though the platform still answers with the old ones', async () => {
+  setGlobal({ currentUser: signInColleague() })
+  await publish(written, { kind: 'question' }, undefined)
+  const { id } = backend().demo.of(createCommunity).posts[0]!
+  const ask = useAskStore()
+  const record = await ask.readQuestion(id)
+  const older = JSON.stringify(record)
+  const task = { kind: 'question', id } as const
+  const changed = { ...written, title: '小票找到了' }
+  await publish(changed, task, record as never)
+
+  const { trouble, received } = backend().controls
+  trouble({ method: 'GET', path: id, body: older })
+  const readings = received().length
+  tellOthers(task, changed)
+  await expect.poll(() => received().length).toBeGreaterThan(readings)
+  expect((await ask.readQuestion(id)).title).toBe('小票找到了')
+  expect(record.title).toBe('小票找到了')
 })
