@@ -72,10 +72,11 @@ export function usePagedList<Row extends { id?: string }>(
   let cursor = ''
   /** When each row was taken out. Ids are compared as text: some platforms number their records, and addresses hold text. */
   const removed = new Map<string, number>()
-  /** When the first page was last asked for. */
-  let readAt = 0
-  /** The rows that stand couldn't be read again, or may not know of what was changed right before. */
+  /** The rows that stand couldn't be read again. */
   let areOld = false
+  /** When the first page was last asked for, and whether that was right after a change, of which it may not know. */
+  let readAt = 0
+  let isTooNew = false
   let again = (): Promise<boolean> => load(true)
 
   async function load(isFirst: boolean, size = pageSize): Promise<boolean> {
@@ -86,8 +87,9 @@ export function usePagedList<Row extends { id?: string }>(
     const before = renewals
     const askedAt = (lastReading.askedAt = Date.now())
     if (isFirst) {
+      areOld = false
       readAt = askedAt
-      areOld = mayBeOld(askedAt)
+      isTooNew = mayBeOld(askedAt)
     }
     try {
       const answer = await fetchPage(page, size, isFirst ? '' : cursor)
@@ -152,7 +154,11 @@ export function usePagedList<Row extends { id?: string }>(
     loadMore: async () => {
       if (progress.value !== 'loading' && !isAtEnd.value) await load(passed <= 0)
     },
-    isOld: () => areOld || isGapDay(readAt, Date.now()),
+    isOld: () => {
+      const now = Date.now()
+      // Until every copy knows of the change, another reading would bring no more.
+      return areOld || (isTooNew && !mayBeOld(now)) || isGapDay(readAt, now)
+    },
     remove: (rowId) => {
       const id = String(rowId)
       removed.set(id, Date.now())
