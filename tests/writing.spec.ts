@@ -1,5 +1,15 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, keptByPhone, openHome, received, test, trouble, type ReceivedRequest } from './learner'
+import {
+  expect,
+  hold,
+  keptByPhone,
+  openHome,
+  readOldCopy,
+  received,
+  test,
+  trouble,
+  type ReceivedRequest,
+} from './learner'
 import { publish } from './posts'
 
 const button = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
@@ -167,6 +177,20 @@ test('a post that arrives after its author has gone back stands in the feed', as
   await expect(page.getByRole('article').first()).toBeVisible()
   sending.release()
   await expect(card(page, `${learner}：等不及了`)).toBeVisible()
+})
+
+test('a new post comes into the feed, also where the platform is slow to know of it', async ({
+  page,
+  learner,
+}) => {
+  await readOldCopy(page, /question\/article$/)
+  await page.goto('/#/ask')
+  await expect(page.getByRole('article').first()).toBeVisible()
+  await button(page, '发布内容').click()
+  await page.getByRole('dialog').getByRole('button', { name: '发布内容' }).click()
+  await titleField(page).fill(`${learner}：新的`)
+  await button(page, '发布').click()
+  await expect(card(page, `${learner}：新的`)).toBeVisible()
 })
 
 test('whoever leaves before a picture has arrived is asked', async ({ page }) => {
