@@ -24,6 +24,7 @@ import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/account/login'
 import { voiceAsBusiness } from '@/store/search/voice'
 import { uploadOfflineInfo } from '@/store/uploadOfflineInfo'
+import { ignoreBrowserWakes } from './browserWakes'
 import { listenAtDesk } from './desk'
 import { hearNativeRefusals } from './nativeRequests'
 import { followOtherPages } from './otherPages'
@@ -45,6 +46,7 @@ const patienceMilliseconds = 3000
 export function followDevice(): void {
   const login = useLoginStore()
   const home = useHomeStore()
+  ignoreBrowserWakes()
   hearNativeRefusals()
 
   document.addEventListener('deviceready', () => {
