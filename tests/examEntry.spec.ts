@@ -110,6 +110,28 @@ test('a face check in the middle says no, then yes, and costs no time', async ({
   await expect(page.getByRole('timer')).not.toHaveText(time)
 })
 
+test('whoever leaves at a face check may come back and go on, though the exam allows no switch', async ({
+  page,
+}) => {
+  await alter(page, /exam-paper/, (paper) => ({ ...paper, isAllowSwitch: 1, allowSwitchTimes: 0 }))
+  await openGuarded(page, 'ios')
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await showFace(page)
+  await answerUntilCheck(page)
+  await expect(page.getByRole('timer')).toContainText('计时已暂停')
+  await check(page).getByRole('button', { name: '离开考试' }).click()
+  await page.getByRole('button', { name: '继续考试' }).click()
+  const codes = page.getByRole('dialog', { name: '请输入考试密码' })
+  await codes.getByLabel('考试密码').fill('orvane')
+  await codes.getByLabel('个人密码').fill('123')
+  await codes.getByRole('button', { name: '开始考试' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  // This face does for both, the paper and the check.
+  await showFace(page)
+  await page.getByText('待检查').first().click()
+  await expect(page.getByRole('button', { name: /答题卡/ })).toContainText('4/')
+})
+
 test('after the last failed face check, the paper rests until it is handed in', async ({ page }) => {
   await alter(page, /exam-paper/, (paper) => ({ ...paper, faceFailedRule: 2 }))
   await openGuarded(page, 'ios')
