@@ -3,6 +3,7 @@ import { inPath } from '@/commons/address/inPath'
 import type { Page } from '@/commons/lists/usePagedList'
 import { promised, request, type RequestOptions } from '@/commons/request'
 import { listByIds } from './inPortions'
+import { withTextId } from './withTextId'
 
 const root = 'api/v1/exam'
 const paths = {
@@ -284,14 +285,19 @@ const noPhoto: FacePhoto = { imageType: '', image: '' }
 const paperTimeout = 20_000
 
 /** Begins an attempt, or gives the one under way. */
-export function fetchPaper(examId: string, { imageType, image }: FacePhoto = noPhoto): Promise<PaperAnswer> {
+export async function fetchPaper(
+  examId: string,
+  { imageType, image }: FacePhoto = noPhoto,
+): Promise<PaperAnswer> {
   // Of the photo, the platform's own store wants its place there.
   const place = image.replace(/^.*?default\//, 'default//')
-  return request.record(
+  const paper = await request.record<PaperAnswer>(
     paths.paper,
     { examId, imageType, image: place },
     { timeout: paperTimeout, isReading: false },
   )
+  // The phone keeps things under the attempt's id.
+  return { ...paper, examRecord: paper.examRecord && withTextId(paper.examRecord) }
 }
 
 /** The paper with answers and scores: of the exam's latest result, or of one attempt. */

@@ -80,6 +80,7 @@ afterEach(async () => {
   vi.mocked(showMessageBox).mockClear()
   vi.mocked(showToast).mockClear()
   vi.mocked(openScreen).mockClear()
+  vi.restoreAllMocks()
   root.isConnectNetwork = true
   delete window.phoneShell
 })
@@ -1624,6 +1625,37 @@ it.each([
   const boxes = vi.mocked(showMessageBox).mock.calls.map(([{ message }]) => message)
   expect(boxes).toEqual(row.box ? [expect.stringContaining(row.box)] : [])
   expect(vi.mocked(showToast).mock.calls).toEqual(row.toast ? [[row.toast]] : [])
+})
+
+it('where the platform numbers its records, neither answers nor a hand-in get lost, and changed questions are asked anew', async () => {
+  const answered = Object.getPrototypeOf(XMLHttpRequest.prototype) as XMLHttpRequest
+  const { get } = Object.getOwnPropertyDescriptor(answered, 'responseText')!
+  vi.spyOn(answered, 'responseText', 'get').mockImplementation(function (this: unknown) {
+    return (get!.call(this) as string).replace(/"(id|questionId)":"(\d+)"/g, '"$1":$2')
+  })
+  // Nobody after this test sits this exam.
+  const { exam } = attempts().enter(learner, attempts().findExam('exam-service'))
+  attempt('exam-service').id = '9001'
+  for (const [index, question] of exam.questions.entries()) question.id = `${70_010 + index}`
+  const first = await sit('exam-service')
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  first.answer(first.state.paper!.questions[0]!, '1')
+  await pass(1)
+  restart()
+  backend().controls.calm()
+  const second = await sit('exam-service')
+  expect(second.state).toMatchObject({ answeredCount: 1, safety: 'saved' })
+  expect(answersOf('exam-service')).toEqual({ 70010: '1' })
+  await pass(1)
+  command('changeQuestion', { questionId: '70010' })
+  await second.handIn()
+  expect(notices).toEqual([{ kind: 'questionsChanged', numbers: [1] }])
+  backend().controls.trouble({ path: 'submitPaper', cut: 'answer', times: 1 })
+  await second.handIn()
+  restart()
+  // As the exam's page names it.
+  await sit('exam-service', 9001 as unknown as string)
+  expect(notices.at(-1)).toMatchObject({ kind: 'handedIn' })
 })
 
 /** The next one that is asked for. Gives the way to let it go on. */
