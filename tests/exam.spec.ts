@@ -143,6 +143,21 @@ test('the photos of an answer are swiped one by one, each as it was taken', asyn
   }
 })
 
+test('a photo for an answer is no way out of the exam, though the phone first asks whether it may take one', async ({
+  page,
+}) => {
+  await alter(page, /exam-paper/, (paper) => ({ ...paper, isAllowSwitch: 1, allowSwitchTimes: 0 }))
+  await openExam(page, 'exam-every-type', '?phone=android')
+  // From now on, the backend remembers what this phone sends.
+  await received(page, '')
+  const essay = question(page, '疏散路线')
+  await choosePhotos(page, essay, 'gate.png')
+  await expect(photosOf(essay)).toHaveCount(1)
+  expect(await received(page, 'switch-screen')).toHaveLength(0)
+  await page.evaluate(() => window.demoPhone!.fireResume())
+  await expect(page.getByRole('dialog')).toContainText('切屏次数已满')
+})
+
 test.describe('inside WeChat', () => {
   test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 12) MicroMessenger/8.0' })
   test('a written answer takes photos, too', async ({ page }) => {

@@ -192,7 +192,20 @@ function turn([isLandscape]: unknown[], done: Listener): void {
 /** The learner chooses files as in a browser, which are really uploaded. */
 async function pick(items: unknown[], done: Listener, failed: Listener): Promise<void> {
   const { pickAndUpload } = await import('@/commons/plugin/webMedia')
-  await pickAndUpload(items as never, { done, failed }, device.platform === 'android')
+  // First, the phone asks whether the app may use camera and album.
+  coverApp()()
+  if ((items as { screenSwitch?: boolean }[]).some(({ screenSwitch }) => screenSwitch)) done('-2')
+  let uncover = coverApp()
+  const comeBack = (): void => {
+    uncover()
+    uncover = () => undefined
+  }
+  const tell: Listener = (answer) => {
+    comeBack()
+    done(answer)
+  }
+  await pickAndUpload(items as never, { done: tell, failed }, device.platform === 'android')
+  comeBack()
 }
 
 const hairKey = 'demo-phone-hair'

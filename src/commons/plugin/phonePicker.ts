@@ -22,6 +22,8 @@ export type PickerWish = {
 
 /** What the picker of the phone's shell tells, the same on Android and iOS. Who chooses nothing is never heard of. */
 export type PickerNews = {
+  /** For an exam: camera or album open now. Before, the phone may have asked whether the app may use them. */
+  covers?: () => void
   /** The phone has begun to upload what was chosen. */
   sends: () => void
   /** Photos arrive together; a film comes first, its cover after it. */
@@ -51,8 +53,7 @@ export function openPhonePicker(wish: PickerWish, news: PickerNews): void {
       ...(type === 'photo' && { mode: isSingle ? 'single' : 'multiple' }),
     })),
     done(answer: string | Picked | Picked[]) {
-      // The picker is open.
-      if (answer === '-2') return
+      if (answer === '-2') return news.covers?.()
       if (answer === '-1' || answer === (isAndroid ? '1' : '0')) return news.sends()
       if (answer === '0') return news.fails()
       const files = filesOf(answer)

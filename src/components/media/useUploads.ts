@@ -54,7 +54,10 @@ export type UploadWish = {
    * gone here, too.
    */
   keptIn?: Ref<readonly UploadedFile[]>
-  /** Camera or album are about to lie over the app: for an exam, which counts who leaves it. */
+  /**
+   * Camera or album are about to lie over the app: for an exam, which counts who leaves it. A phone says so once more as
+   * they open.
+   */
   covers?: () => void
   /** What is said when more were chosen than there is room for: the first are kept, or with `allOrNone` not one. */
   tooMany?: MaybeRefOrGetter<string>
@@ -242,6 +245,7 @@ export function useUploads(wish: UploadWish): Uploads {
         isPartOfExam,
       },
       {
+        covers: wish.covers,
         sends() {
           if (place) return
           const { id } = (place = add({ kind: kinds[0] ?? 'photo', state: 'sending', preview: '' }))
