@@ -72,6 +72,23 @@ for (const { allowed, warning } of [
   })
 }
 
+test('a notice about another result asks before it takes anybody out of their paper', async ({ page }) => {
+  await openExam(page, 'exam-safety', '?phone=android')
+  const box = page.getByRole('dialog')
+  for (const answer of ['取消', '确认']) {
+    const text = `成绩已公布，选择${answer}`
+    const open = (): Promise<boolean> =>
+      page.evaluate((text) => {
+        const link = `${location.origin}/link-app/#/exam/score-detail/1/another`
+        return window.demoPhone!.fireNotification({ text, link })
+      }, text)
+    await expect.poll(open).toBe(true)
+    await box.filter({ hasText: text }).getByRole('button', { name: '确认' }).click()
+    await box.filter({ hasText: '考试尚未结束' }).getByRole('button', { name: answer }).click()
+  }
+  await expect(page).toHaveURL(/answer-records\/another/)
+})
+
 test('a network that is lost in the middle costs no answer', async ({ page, context }) => {
   await openExam(page, 'exam-safety')
   await context.setOffline(true)

@@ -58,7 +58,7 @@ export function followRouter(appRouter: Router): void {
     hasMovedIn = movedInAddress === window.location.hash
     movedInAddress = ''
     if (!failure && path !== presentPath.value) {
-      if (presentPath.value) isReturn = path === reopened || historyPosition() < visits.length - 1
+      if (presentPath.value) isReturn = path === reopened || isStepBack()
       reopened = ''
       presentPath.value = path
     }
@@ -104,6 +104,11 @@ function noteVisit(): void {
   }
   visits.length = position + 1
   visits[position] ??= { lengthAtArrival: window.history.length }
+}
+
+/** For guards: the next screen lies behind the present one. */
+export function isStepBack(): boolean {
+  return historyPosition() < visits.length - 1
 }
 
 /** Stands for the visit to the present screen: another visit has another object. */

@@ -1,14 +1,13 @@
 import { useRoute } from 'vue-router'
-import { historyPosition } from '@/commons/navigation/history'
+import { isStepBack } from '@/commons/navigation/history'
 import { useAskBeforeLeaving } from '@/commons/drafts/useAskBeforeLeaving'
 import { mediaStrings } from './mediaTexts'
 
 /** What is written is kept, a picture or film on its way is not: whoever leaves meanwhile is asked. */
 export function useAskWhileUploading(isUploading: () => boolean): void {
-  const position = historyPosition()
   const { keepAlive } = useRoute().meta
   // Who goes on to another screen leaves a kept one behind it, where the uploads go on.
-  const endsUploads = (): boolean => !keepAlive || historyPosition() < position
+  const endsUploads = (): boolean => !keepAlive || isStepBack()
   useAskBeforeLeaving(
     () => isUploading() && endsUploads(),
     () => mediaStrings.leaveUpload,
