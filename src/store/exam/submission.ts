@@ -1,4 +1,10 @@
-import { submitPaper, type Submission, type SubmitAnswer, type SubmitDetailType } from '@/api/exam'
+import {
+  noteAttemptOver,
+  submitPaper,
+  type Submission,
+  type SubmitAnswer,
+  type SubmitDetailType,
+} from '@/api/exam'
 import { errorCodeOf } from '@/commons/failure'
 import { getExplorerInfo } from '@/commons/kit'
 import { startPlugin } from '@/commons/plugin'
@@ -70,11 +76,19 @@ export async function sendSubmission(
   try {
     const answer = await submitPaper(submission, options)
     endSend(send)
+    if (endsAttempt(submission, answer)) noteAttemptOver(submission.examRecordId)
     return { answer, settled: settledBy(send, answers) }
   } catch (failure) {
     if (errorCodeOf(failure)) endSend(send)
+    if (saysItIsOver(failure)) noteAttemptOver(submission.examRecordId)
     throw failure
   }
+}
+
+/** Where questions have changed, the learner may be asked anew, unless nobody can answer any more. */
+function endsAttempt({ submitType, submitDetailType }: Submission, { status }: SubmitAnswer): boolean {
+  const isFinal = [detailTypes.timeUp, detailTypes.administrator].includes(submitDetailType)
+  return status === 2 || (submitType === 'Hand' && (status === 1 || (status === 3 && isFinal)))
 }
 
 /** The ids that an answer names where questions have changed. */
