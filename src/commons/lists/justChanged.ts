@@ -8,7 +8,7 @@ export type Dated = { askedAt?: number }
 
 /**
  * What has just been changed from here. A record that was asked for before, or right after, doesn't know of it, on
- * whichever screen it stands: `upToDate` tells it so. What a later reading says counts.
+ * whichever screen it stands: `upToDate` tells it so, change after change. What a later reading says counts.
  *
  *     const decisions = new JustChanged<SignUp>()
  *     decisions.note(id, (signUp) => ({ ...signUp, status: accepted }))
@@ -17,16 +17,18 @@ export type Dated = { askedAt?: number }
  * Its records come `dated` from the backend.
  */
 export class JustChanged<Row extends Dated> {
-  private readonly changes = shallowReactive(new Map<string, { at: number; change: (row: Row) => Row }>())
+  private readonly changes = shallowReactive(new Map<string, { at: number; change: (row: Row) => Row }[]>())
 
   note(id: string, change: (row: Row) => Row): void {
-    this.changes.set(this.keyOf(id), { at: Date.now(), change })
+    const key = this.keyOf(id)
+    this.changes.set(key, [...(this.changes.get(key) ?? []), { at: Date.now(), change }])
     noteChange()
   }
 
   upToDate(id: string, row: Row): Row {
-    const news = this.changes.get(this.keyOf(id))
-    return news && mayNotKnow(row.askedAt ?? 0, news.at) ? news.change(row) : row
+    const { askedAt = 0 } = row
+    const news = (this.changes.get(this.keyOf(id)) ?? []).filter(({ at }) => mayNotKnow(askedAt, at))
+    return news.reduce((row, { change }) => change(row), row)
   }
 
   /** Some platforms number their records, and addresses hold text: both name the same one. Somebody else has their own. */
