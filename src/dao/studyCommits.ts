@@ -1,4 +1,5 @@
 import type { ProgressCommit } from '@/api/course'
+import { mayNotKnow } from '@/commons/olderCopy'
 import { keptList } from './keptList'
 
 /*
@@ -38,6 +39,8 @@ const { all: allCommits, save } = keptList<StudyCommit>('app.common.studycommits
 const places = new Map<string, number>()
 /** Where the platform has them. */
 const toldPlaces = new Map<string, number>()
+/** When it had them last at each earlier place. */
+const leftAt = new Map<string, number>()
 const lastCommits = new Map<string, ProgressCommit>()
 const keyOf = ({ userId, resourceId }: OwnSection): string => `${userId} ${resourceId}`
 
@@ -89,7 +92,16 @@ export function placeHere(section: OwnSection): number | undefined {
 
 /** The platform has the learner at this place, where one was named. */
 export function noteTold(section: OwnSection, place: ProgressCommit['lessonLocation']): void {
-  if (place !== undefined) toldPlaces.set(keyOf(section), Number(place) || 0)
+  if (place === undefined) return
+  const now = Number(place) || 0
+  const before = toldPlace(section)
+  if (now !== before) leftAt.set(`${keyOf(section)} ${before}`, Date.now())
+  toldPlaces.set(keyOf(section), now)
+}
+
+/** An answer that tells this place may come from an older copy. A place that was never heard of is another device's. */
+export function wasJustLeft(section: OwnSection, place: number, askedAt: number): boolean {
+  return mayNotKnow(askedAt, leftAt.get(`${keyOf(section)} ${place}`) ?? -Infinity)
 }
 
 export function toldPlace(section: OwnSection): number {

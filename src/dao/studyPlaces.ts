@@ -1,7 +1,15 @@
 import { fetchSectionProgress, type SectionProgress } from '@/api/course'
 import { ownId } from '@/commons/root'
 import { moveOffcsInfo, selectAllOffcsInfo } from './offlineCourses'
-import { commitsOf, moveCommits, noteTold, placesFromHere, toldPlace, type OwnSection } from './studyCommits'
+import {
+  commitsOf,
+  moveCommits,
+  noteTold,
+  placesFromHere,
+  toldPlace,
+  wasJustLeft,
+  type OwnSection,
+} from './studyCommits'
 
 /*
  * Where the learner is in a section, while study of it still waits on this phone. What arrives late takes nobody back:
@@ -43,13 +51,17 @@ export async function fetchProgress(courseId: string, resourceIds: string[]): Pr
   if (!resourceIds.length) return []
   const userId = ownId()
   const before = unsentPlaces(userId)
-  const placeTold = (resourceId: string): number => toldPlace({ userId, resourceId })
-  const toldBefore = new Map(resourceIds.map((id) => [id, placeTold(id)]))
+  const toldBefore = new Map(resourceIds.map((id) => [id, toldPlace({ userId, resourceId: id })]))
+  const askedAt = Date.now()
   const answer = await fetchSectionProgress(courseId, resourceIds)
   // The platform may be quicker with its answer than with what was on its way to it before, or has come to it since.
   const progress = answer.map((record) => {
-    const place = placeTold(record.resourceId)
-    return place === toldBefore.get(record.resourceId) ? record : { ...record, lessonLocation: place }
+    const section = { userId, resourceId: record.resourceId }
+    const place = toldPlace(section)
+    const isOld =
+      place !== toldBefore.get(record.resourceId) ||
+      wasJustLeft(section, Number(record.lessonLocation) || 0, askedAt)
+    return isOld ? { ...record, lessonLocation: place } : record
   })
   const unsent = [...before, ...unsentPlaces(userId)]
   noteFound(progress, unsent, userId)

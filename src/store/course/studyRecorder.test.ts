@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import type { Section } from '@/api/course'
+import { fetchSectionProgress, type Section } from '@/api/course'
 import type { Member } from '@/api/settings'
 import { showMessageBox } from '@/commons/messageBox'
 import { arrivals, untilArrived } from '@/commons/arrivals'
@@ -594,6 +594,32 @@ it.each([
   await deliverWaiting()
   expect(waiting()).toEqual([])
   expect(placeIn(guide())).toBe(page)
+})
+
+it('a glance at another app takes nobody back, though the platform reads from an older copy', async () => {
+  const places = async (): Promise<unknown[]> =>
+    (await fetchProgress('fire-safety', [guide().resourceId])).map(({ lessonLocation }) => lessonLocation)
+  const recorder = new StudyRecorder(guide())
+  recorder.turnedTo(5)
+  await pass(20)
+  const [before] = await fetchSectionProgress('fire-safety', [guide().resourceId])
+  expect(before!.lessonLocation).toBe(5)
+  recorder.turnedTo(120)
+  setHidden(true)
+  await network()
+  expect(placeIn(guide())).toBe(120)
+  const copy = { path: 'course-section-progress', body: JSON.stringify([before]) }
+  backend().controls.trouble(copy)
+  expect(await places()).toEqual([120])
+  // Nobody looks for long, but another device may have read on at once.
+  backend().controls.calm()
+  studyElsewhere(140, guide())
+  expect(await places()).toEqual([140])
+  // Later, whoever has turned back elsewhere is there.
+  await pass(10)
+  backend().controls.trouble(copy)
+  expect(await places()).toEqual([5])
+  await recorder.end()
 })
 
 it('a commit whose answer is lost while the phone sleeps takes nobody back from where they read meanwhile', async () => {
