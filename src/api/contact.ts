@@ -1,5 +1,7 @@
 import { encrypt } from '@/commons/session/crypto'
 import { request } from '@/commons/request'
+import { ownId } from '@/commons/root'
+import { noteOwnChange, withOwnChanges } from './person'
 
 /**
  * The learner's phone number and e-mail address. Codes for a new password go there, too: so only somebody who has
@@ -23,8 +25,9 @@ export type ContactKind = 'phoneNumber' | 'email'
 export type Contact = Record<ContactKind, string>
 
 export async function getEditAesDetail(): Promise<Contact> {
-  const contact = await request.get<Partial<Contact>>(paths.contact)
-  return { phoneNumber: contact?.phoneNumber ?? '', email: contact?.email ?? '' }
+  const contact = request.get<Partial<Contact>>(paths.contact)
+  const { phoneNumber = '', email = '' } = await withOwnChanges(contact.then((known) => known ?? {}))
+  return { phoneNumber, email }
 }
 
 const checkType = { phoneNumber: 1, email: 2 }
@@ -51,7 +54,9 @@ export async function changeContact(kind: ContactKind, to: string, code: string)
     kind === 'phoneNumber'
       ? { newPhoneNumber: to, newPhoneCaptcha: code }
       : { newEmail: to, newEmailCaptcha: code, isUpdateEmail: 1, checkType: checkType.email }
+  const owner = ownId()
   await request.put(paths.change, change)
+  noteOwnChange(owner, { [kind]: to })
 }
 
 /** Sets a new password, with a code that was sent to the learner. It ends all their sessions. */

@@ -2,6 +2,7 @@ import { request } from '@/commons/request'
 import { getUserWorkFlowCount } from './approvals'
 import type { Advert } from '@/api/home'
 import { getSubordinateList } from './subordinates'
+import { withOwnChanges } from '../person'
 
 /**
  * The personal centre: who the learner is, this year's figures, and what they may do for others. What the platform
@@ -33,7 +34,7 @@ export type MemberRecord = {
 }
 
 export function getMemberInfo(): Promise<MemberRecord> {
-  return request.record(paths.member)
+  return withOwnChanges(request.record<MemberRecord>(paths.member))
 }
 
 /** What the learner's points have brought them. */

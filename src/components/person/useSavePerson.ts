@@ -1,5 +1,5 @@
 import { ref, type Ref } from 'vue'
-import { editPersonApi, fetchPerson, type PersonChange } from '@/api/person'
+import { editPersonApi, fetchPersonAsTold, type PersonChange } from '@/api/person'
 import { failureText } from '@/commons/failure'
 import { changeUser } from '@/commons/session/currentUser'
 import { sendInOrder, sendOnce } from '@/commons/sendOnce'
@@ -25,7 +25,7 @@ export function useSavePerson(
   const { run: submitClick } = useOnce(async (change: PersonChange, chosen?: string) => {
     tishiVal.value = ''
     try {
-      await (change.account ? rename(change.account) : changePerson(change))
+      await (change.account ? rename(change.account) : changePerson(change, chosen))
     } catch (failure) {
       return void (tishiVal.value = failureText(failure))
     }
@@ -38,8 +38,8 @@ export function useSavePerson(
 }
 
 /** The platform takes all of a person at once: an earlier change that arrives late would bring back what stood there. */
-export function changePerson(change: PersonChange): Promise<void> {
-  return sendInOrder('own data', change, () => editPersonApi(change))
+export function changePerson(change: PersonChange, chosen?: string): Promise<void> {
+  return sendInOrder('own data', change, () => editPersonApi(change, chosen))
 }
 
 /** An account changes only once: a second try would be refused. Whatever else is sent again does no harm. */
@@ -47,6 +47,6 @@ function rename(account: string): Promise<unknown> {
   return sendOnce({
     place: `own account ${account}`,
     send: () => editPersonApi({ account }),
-    hasArrived: async () => (await fetchPerson()).name === account,
+    hasArrived: async () => (await fetchPersonAsTold()).name === account,
   })
 }
