@@ -326,7 +326,8 @@ async function answerUntilCheck(page: Page): Promise<void> {
   await page.getByText('119').click()
   await page.getByText('提起灭火器', { exact: true }).first().click()
   await expect(check(page)).toBeHidden()
-  await page.getByText('使用灭火器', { exact: true }).click()
+  // By keyboard: who has chosen with it finds it there again.
+  await page.getByRole('checkbox', { name: /使用灭火器/ }).press('Space')
   await expect(check(page)).toBeVisible()
 }
 
