@@ -207,6 +207,26 @@ test('whoever closes the app in an exam goes on where they were', async ({ page,
   await expect(reopened.getByRole('radio', { name: '119' })).toBeChecked()
 })
 
+test('a double tap on “next” skips no question of an exam or a survey', async ({ page }) => {
+  await page.clock.install()
+  for (const [paper, begin, tip] of [
+    ['basic/exam/exam-service', '开始考试', '知道了'],
+    ['research/survey-canteen/0', '进入调研', /左右滑动/],
+  ] as const) {
+    await page.goto('about:blank')
+    await page.goto(`/#/activity/${paper}`)
+    await page.getByRole('button', { name: begin }).click()
+    await page.getByRole('button', { name: tip }).click()
+    await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 5000)
+    const next = page.getByRole('button', { name: '下一题' })
+    await next.dblclick()
+    await expect(page.getByText(/^第 \d 题/)).toHaveText(/^第 2 题/)
+    await page.clock.resume()
+    await next.click()
+    await expect(page.getByText(/^第 \d 题/)).toHaveText(/^第 3 题/)
+  }
+})
+
 test('with one question a screen, the next picture is there before its question', async ({ page }) => {
   await openExam(page, 'exam-service')
   await page.getByRole('button', { name: '知道了' }).click()
