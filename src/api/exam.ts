@@ -69,6 +69,8 @@ export type ExamUserRecord = {
   isRepeat?: number
   /** `passStatus` 0: passed. */
   examRegist?: { passStatus?: number; status?: number; examTimes?: number; topScore?: number }
+  /** The platform's time now; some name it with the attempt alone. */
+  currentTime?: number
   /** The latest attempt. */
   examRecord?: {
     id?: string

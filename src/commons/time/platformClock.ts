@@ -27,7 +27,12 @@ export function withPlatformClock<Answer>(reading: Promise<Answer>): Promise<Ans
 }
 
 export function platformNow(): number {
-  return Date.now() + lead.value
+  return platformTimeAt(Date.now())
+}
+
+/** What the platform's clock showed when the phone's showed that. */
+export function platformTimeAt(phoneTime: number): number {
+  return phoneTime + lead.value
 }
 
 /** The platform's time, which changes with each of the given moments: what begins or ends then needs no request. */

@@ -2,7 +2,7 @@ import { computed, type ComputedRef } from 'vue'
 import { useAwaited } from '@/commons/lists/useAwaited'
 import { useComeBack } from '@/commons/lists/useComeBack'
 import type { Loaded } from '@/commons/lists/useLoaded'
-import { usePlatformTime } from '@/commons/time/platformClock'
+import { platformTimeAt, usePlatformTime } from '@/commons/time/platformClock'
 import type { ExamAsRead } from '@/store/exam/enterExam'
 import { getUserStatusOfExam, isInProcess } from '@/store/exam/entryStatus'
 
@@ -20,7 +20,7 @@ export function useExamTimes({ value: exam, failure, reload }: Loaded<ExamAsRead
   })
   const now = usePlatformTime(() => times.value)
   const isOutdated = computed(() => {
-    const { readAt = Infinity } = exam.value ?? {}
+    const readAt = platformTimeAt(exam.value?.readAt ?? Infinity)
     return times.value.some((time) => time && time >= readAt && time < now.value)
   })
 

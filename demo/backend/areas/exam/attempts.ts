@@ -214,6 +214,7 @@ export function createAttempts({ of, company }: Demo): Attempts {
         ...only(exam, 'isSetAccessSecret', 'isSetPersonalCode'),
         ...only(exam, 'faceMode', 'faceFailedRule', 'faceLimitTimes', 'companySupport'),
         examedTimes: finished.length,
+        currentTime: Date.now(),
         signUp: signUps.get(keyOf(member, exam)),
         // Of somebody who has never begun, there is nothing to tell.
         examRegist: latest && {
