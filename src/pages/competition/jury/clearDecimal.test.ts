@@ -3,10 +3,7 @@ import { clearDecimal } from './clearDecimal'
 
 it.each([
   { typed: '8.5', most: 10, score: '8.5' },
-  { typed: '8。5', most: 10, score: '8.5' },
-  { typed: '８．５', most: 10, score: '8.5' },
   { typed: '8.', most: 10, score: '8.' },
-  { typed: '.', most: 10, score: '0.' },
   { typed: '.5', most: 10, score: '.5' },
   { typed: '8.56', most: 10, score: '8.5' },
   { typed: '10.5', most: 10, score: '10' },

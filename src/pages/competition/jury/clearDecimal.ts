@@ -1,8 +1,5 @@
 /** What stays of a typed score: a number up to `most` with one decimal at most, or nothing. */
-export function clearDecimal(typed: string, most: number): string {
-  // Chinese keyboards have no other point, and some write digits as wide as their own signs.
-  const text = typed.normalize('NFKC').replace(/[。,]/g, '.')
-  if (text === '.') return '0.'
+export function clearDecimal(text: string, most: number): string {
   if (Number(text) > most) return String(most)
   if (!Number(text) && text !== '0' && text !== '0.') return ''
   // ".5" is what stands there while the 9 of "9.5" is changed: it keeps its point.
