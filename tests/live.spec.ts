@@ -8,6 +8,7 @@ import {
   isTakenUp,
   openHome,
   putAside,
+  received,
   signInPhone,
   skipStartPages,
   tapUntil,
@@ -381,6 +382,43 @@ test('those who wait see that a broadcast is put off, and a lecturer who begins 
   await expect(page.getByRole('tab', { name: '聊天' })).toBeVisible()
   // Thousands wait, and all their phones ask in the same moment: what has stood there before isn't read again.
   expect(askedForRelated).toHaveLength(1)
+})
+
+test('whoever has waited for a broadcast counts as having watched it, in its room or back from elsewhere', async ({
+  page,
+}) => {
+  const openRoom = async (id: string): Promise<void> => {
+    await command(page.request, 'liveStatus', { id, status: '1' })
+    await openHome(page)
+    await page.evaluate((address) => (location.hash = address), `/activity/gensee/${encodeURIComponent(id)}`)
+    await expect(page.getByText('未开始')).toBeVisible()
+  }
+  const entries = async (): Promise<string[]> =>
+    (await received(page, 'gensee-student/access')).map(({ body }) => body.genseeId!)
+  const chat = page.getByRole('tab', { name: '聊天' })
+  expect(await entries()).toEqual([])
+  const left = ownBroadcast('live-leaders')
+  await openRoom(left)
+  await page.goBack()
+  await command(page.request, 'liveStatus', { id: left, status: '3' })
+  await page.goForward()
+  await expect(chat).toBeVisible()
+
+  const stood = ownBroadcast('live-questions')
+  await openRoom(stood)
+  await command(page.request, 'liveStatus', { id: stood, status: '3' })
+  await putAside(page)
+  await expect(chat).toBeVisible()
+  await expect.poll(entries).toEqual([left, left, stood, stood])
+
+  await page.goto('/#/my-iflow')
+  await expect(page.getByText('看完直播《店长夜话')).toBeVisible()
+  await expect(page.getByText('看完直播《会员积分答疑')).toBeVisible()
+  // Once is enough.
+  await page.goBack()
+  await expect(chat).toBeVisible()
+  await isTakenUp(page)
+  expect(await entries()).toHaveLength(4)
 })
 
 test('the picture goes on after the phone was locked', async ({ page }) => {

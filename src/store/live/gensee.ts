@@ -33,6 +33,8 @@ type GenseeState = {
   supplyType: number
   genseeUid: string
   isLecturer: boolean
+  /** There was nothing to watch yet. */
+  enteredOffAir: boolean
   /** The learner is about to broadcast from their own phone. */
   needMobilePublish: boolean
 }
@@ -44,6 +46,7 @@ export const useGenseeStore = defineStore('gensee', {
     supplyType: 0,
     genseeUid: '',
     isLecturer: false,
+    enteredOffAir: false,
     needMobilePublish: false,
   }),
   actions: {
@@ -68,6 +71,7 @@ export const useGenseeStore = defineStore('gensee', {
         this.supplyType = supplyType
         this.genseeUid = String(spectatorUId || access.uid || '')
         this.isLecturer = entry.isLecturer !== false && !!access.isLecturer
+        this.enteredOffAir = false
       }
       if (isInRoom || !isWanted()) return access
 
