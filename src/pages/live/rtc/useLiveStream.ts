@@ -28,10 +28,10 @@ const longestLastWords = 15_000
 const phonesPause = 1000
 
 /**
- * Plays a broadcast on one video element, always at its live end, and comes back by itself: after a break, a lost network
- * or another app. `src` is empty while there is nothing to play; `ended` hears that no more will come.
+ * Plays a broadcast on one video element, always at its live end, and comes back by itself: after its lecturer's break, a
+ * lost network or another app. `ended` hears that no more will come.
  */
-export function useLiveStream(src: () => string, ended: () => void): LiveStream {
+export function useLiveStream(src: () => string, isOnBreak: () => boolean, ended: () => void): LiveStream {
   const state = reactive({ status: 'loading' as LiveStream['status'] })
   let element: HTMLVideoElement | undefined
   let disconnect = (): void => undefined
@@ -82,9 +82,9 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
 
   function reload(): void {
     rest()
+    // All that comes before the lecturer goes on are the last seconds again, and some may still be playing.
+    if (!element || isOnBreak()) return
     disconnect()
-    disconnect = () => undefined
-    if (!element || !src()) return
     disconnect = connectSource(element, src(), () => tryAgain(), asLive)
     letLoad(element)
     if (isWanted) play()
@@ -110,7 +110,7 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
   /** Soon at first, then with patience. What nobody sees waits until somebody does. */
   function tryAgain(pause = pauses[tries++] ?? longPause): void {
     rest()
-    if (!src()) return
+    if (isOnBreak()) return
     state.status = 'missing'
     if (!document.hidden) nextTry = setTimeout(reload, roughly(pause * 1000))
   }
@@ -144,9 +144,8 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
 
   document.addEventListener('visibilitychange', comeBack)
   whenBackOnline(comeBack)
-  watch(src, () => {
+  watch(isOnBreak, () => {
     tries = 0
-    state.status = 'loading'
     reload()
   })
   onBeforeUnmount(() => {
