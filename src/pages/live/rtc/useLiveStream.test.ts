@@ -38,6 +38,19 @@ function watchBroadcast(isOnBreak: Ref<boolean>): HTMLVideoElement {
   return video
 }
 
+it('whoever has waited for a broadcast misses few seconds of it, though its stream comes late', async () => {
+  const comesAt = Date.now() + 20_000
+  let seenAt = Infinity
+  asked.mockImplementation((_media, _address, failed) => {
+    if (Date.now() < comesAt) setTimeout(failed, 100)
+    else seenAt = Math.min(seenAt, Date.now())
+    return disconnect
+  })
+  watchBroadcast(ref(false))
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(seenAt - comesAt).toBeLessThan(6000)
+})
+
 it('the last words before a break are heard to their end, and once', async () => {
   const isOnBreak = ref(false)
   const video = watchBroadcast(isOnBreak)
