@@ -384,6 +384,36 @@ test('those who wait see that a broadcast is put off, and a lecturer who begins 
   expect(askedForRelated).toHaveLength(1)
 })
 
+test('with the camera off, a tap lets the sound begin, and after a break it comes back though nobody says so', async ({
+  page,
+}) => {
+  const id = ownBroadcast('live-windows')
+  await page.clock.install()
+  await page.addInitScript(() => {
+    const { play } = HTMLMediaElement.prototype
+    HTMLMediaElement.prototype.play = () => Promise.reject(new DOMException('Tap first', 'NotAllowedError'))
+    const allow = (): unknown => (HTMLMediaElement.prototype.play = play)
+    addEventListener('click', allow, { capture: true, once: true })
+  })
+  let isLost = false
+  await page.routeWebSocket(/ws\/live/, (line) => {
+    line.connectToServer().onMessage((word) => isLost || line.send(word))
+  })
+  await command(page.request, 'liveCamera', { id, isOpenCamera: '1' })
+  await page.goto(roomOf(id))
+  await expect(page.getByText('直播暂无画面')).toBeVisible()
+  await page.getByRole('button', { name: '播放直播' }).click()
+  await expectToPlay(page)
+
+  await command(page.request, 'liveStatus', { id, status: '4' })
+  await expect(page.getByText('直播稍后继续')).toBeVisible()
+  isLost = true
+  await command(page.request, 'liveStatus', { id, status: '3' })
+  await page.clock.runFor(35_000)
+  await expect(page.getByText('直播稍后继续')).toBeHidden()
+  await expectToPlay(page)
+})
+
 test('whoever has waited for a broadcast counts as having watched it, in its room or back from elsewhere', async ({
   page,
 }) => {
