@@ -1,5 +1,5 @@
 import type { Browser, Locator, Page } from '@playwright/test'
-import { expect, keptByPhone, received, signInPhone, tapUntil, test, trouble } from './learner'
+import { expect, hold, keptByPhone, received, signInPhone, tapUntil, test, trouble } from './learner'
 
 /** The head teacher of the learner's class, at the list of its votes. */
 async function openDesk(browser: Browser, learner: string): Promise<Page> {
@@ -46,8 +46,13 @@ test('a teacher asks, a learner votes once over a bad network, and both read the
   await first.getByRole('button', { name: '添加选项' }).click()
   const chooser = teacher.waitForEvent('filechooser')
   await first.getByRole('button', { name: '给选项3添加图片' }).click()
+  const upload = await hold(teacher, /upload-photo/)
   const picture = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="90" height="60"/>')
   await (await chooser).setFiles({ name: 'grapes.svg', mimeType: 'image/svg+xml', buffer: picture })
+  // It may be all that an option is.
+  await teacher.getByRole('button', { name: '发布' }).click()
+  await expect(teacher.getByText('图片还在上传')).toBeVisible()
+  upload.release()
   await expect(first.getByRole('img', { name: '图片1' })).toBeVisible()
   await expect(first.getByRole('progressbar')).toHaveCount(0)
   await chooseEnd(teacher)

@@ -212,6 +212,19 @@ test('whoever leaves before a picture has arrived is asked', async ({ page }) =>
   await expect(page.getByRole('article').first()).toBeVisible()
 })
 
+test('an answer that is only a picture goes out once that has arrived', async ({ page }) => {
+  await page.goto('/#/sendMessage/question-2/1/qDetails')
+  const upload = await hold(page, /upload-photo/)
+  await choosePictures(page, ['a'])
+  await upload.isAsked
+  await button(page, '发布').click()
+  await expect(page.getByText('图片还在上传')).toBeVisible()
+  upload.release()
+  await expect(textField(page).locator('img')).toHaveCount(1)
+  await button(page, '发布').click()
+  await expect(page.getByText('回复成功')).toBeVisible()
+})
+
 const pictures = [
   { of: 'a person', screen: '/profile/center/own', add: '更换头像' },
   { of: 'new knowledge', screen: '/knowledge/add-knowledge', add: '图片或视频' },
