@@ -123,6 +123,9 @@ test('a word that is being composed counts, and hides the hint', async ({ page }
   const phone = await page.context().newCDPSession(page)
   await phone.send('Input.imeSetComposition', { text: 'ni', selectionStart: 2, selectionEnd: 2 })
   await expect(hint).toBeHidden()
+  // Apple's keyboard parts the syllables of "ok".
+  await phone.send('Input.imeSetComposition', { text: 'o\u2006k', selectionStart: 3, selectionEnd: 3 })
+  await expect.poll(() => said(page)).toEqual({ text: 'ok', html: '<p>ok</p>' })
   await phone.send('Input.insertText', { text: '你' })
   await expect.poll(async () => (await said(page)).text.trim()).toBe('你')
   await page.keyboard.press('Backspace')
@@ -221,7 +224,7 @@ test('a text from a desk stays as it was until somebody changes it, and keeps it
   const box = await openEditor(page)
   const table =
     '<table width="300"><tbody><tr><td colspan="2">班次 &#xemoji7;</td></tr><tr><td><p>早</p><p>7:30</p></td><td>周宁</td></tr></tbody></table>'
-  const text = `<p  class="a"><span style="font-size: 17px">排班</span> </p>${table}<pre>a  b</pre><hr><p>完</p>`
+  const text = `<p  class="a"><span style="font-size: 17px">排\u2006班</span> </p>${table}<pre>a  b</pre><hr><p>完</p>`
   await page.evaluate((text) => ((window as unknown as Tools).page.textValue = text), text)
   await expect.poll(async () => (await said(page)).html).toBe(text)
   expect((await said(page)).text).toContain('周宁')
@@ -231,7 +234,7 @@ test('a text from a desk stays as it was until somebody changes it, and keeps it
   await page.keyboard.type('!')
   await expect
     .poll(async () => (await said(page)).html)
-    .toBe(`<p><span style="font-size: 17px;">排班</span></p>${table}<pre>a  b</pre><hr><p>完!</p>`)
+    .toBe(`<p><span style="font-size: 17px;">排 班</span></p>${table}<pre>a  b</pre><hr><p>完!</p>`)
   await page.keyboard.press('Backspace')
   await expect.poll(async () => (await said(page)).html).toBe(text)
 })
