@@ -23,6 +23,7 @@ afterAll(() => {
 beforeEach(() => {
   localStorage.setItem('save_cookie', 'authorization=Bearer__t1')
   vi.mocked(startPlugin).mockReset()
+  vi.mocked(showToast).mockReset()
 })
 
 it.each([
@@ -91,6 +92,13 @@ it('opens what people write at a computer, too', async () => {
   expect(end).toBe('left')
   const visit = expect.objectContaining({ params: ['http://www.other.example/7', ''] })
   expect(startPlugin).toHaveBeenCalledWith('visitUrl', visit)
+})
+
+it.each(['tel:400-800-1234', 'MAILTO:hr@other.example?subject=7'])('leaves %s to the phone', async (link) => {
+  const assign = vi.spyOn(location, 'assign').mockReturnValue()
+  await expect(jumpToUrl(link)).resolves.toMatchObject({ end: 'returned' })
+  expect(assign).toHaveBeenCalledWith(link)
+  expect(showToast).not.toHaveBeenCalled()
 })
 
 it('says so where a link is missing', async () => {

@@ -5,7 +5,7 @@ import { mayOpen } from '@/commons/address/mayOpen'
 import { whosePage } from '@/commons/address/whosePage'
 import { isEntranceLink } from '@/commons/address/outsideLinks'
 import { openPath, openScreen } from '@/commons/navigation/screens'
-import { asJudged, isHarmlessFile, mayReceiveSession } from '@/commons/address/outsideAddress'
+import { asJudged, isForPhone, isHarmlessFile, mayReceiveSession } from '@/commons/address/outsideAddress'
 import { hasShell } from '@/commons/plugin'
 import { openWebPage, showLocked, showOutsidePage } from '@/commons/address/showOutsidePage'
 import { readText } from '@/commons/storage'
@@ -58,6 +58,10 @@ export async function jumpToUrl(
     } else if (id) await openScreen('subject-detail-index', { id })
     else if (!mayOpen(link)) return { end: 'refused' }
     return { end: 'inApp' }
+  }
+  if (isForPhone(link)) {
+    location.assign(link)
+    return { end: 'returned', id }
   }
   // Somebody's upload may have "link-pc" in its name or behind it: taken for a desktop page, it would learn the token.
   const isDesktopPage = /^[^?#]*\/link-pc(?=[/?#]|$)/.test(link)

@@ -21,6 +21,11 @@ export function isOpenableAddress(address: string | null | undefined): boolean {
   return openableSchemes.includes(parsed.protocol) || isOwnFile(parsed)
 }
 
+/** Calls and letters are the phone's own matter: its programs open there, and the app stays. */
+export function isForPhone(address: string): boolean {
+  return ['tel:', 'sms:', 'mailto:'].includes(parse(address)?.protocol ?? '')
+}
+
 /** Pages of the app and downloads lie in the phone's file system, and so does everything else on it. */
 function isOwnFile({ protocol, href }: URL): boolean {
   if (protocol !== 'file:' && protocol !== 'cdvfile:') return false

@@ -1,5 +1,5 @@
 import { mayOpen } from './mayOpen'
-import { asJudged, isOnKnownSite, isOwnDownload, isUploadedPage } from './outsideAddress'
+import { asJudged, isForPhone, isOnKnownSite, isOwnDownload, isUploadedPage } from './outsideAddress'
 import { whosePage } from './whosePage'
 import { isPhoneMessenger } from '@/commons/env'
 import { showFailure } from '@/commons/failure'
@@ -8,7 +8,8 @@ import { untilNextScreen } from '@/commons/onTop'
 import { openOnce } from '@/commons/openOnce'
 
 /** Opens the web page that a link names over the screen where the learner is. */
-export function showOutsidePage(link: unknown, title = ''): void {
+export function showOutsidePage(link = '', title = ''): void {
+  if (isForPhone(link)) return location.assign(link)
   const address = findWebAddress(link)
   if (mayOpen(address)) visitPage(asJudged(address), title).catch(console.warn)
 }
