@@ -36,7 +36,7 @@ it.each([
   },
   { name: 'VITE_TRUSTED_SITES', fits: '', odd: 'https://a.example;https://b.example' },
   { name: 'VITE_WECHAT_SITE', fits: '/demo-backend', odd: 'messenger.example' },
-  { name: 'VITE_SHARE_SERVICE', fits: 'https://share.example/page', odd: 'share.example' },
+  { name: 'VITE_SHARE_SERVICE', fits: 'https://share.example', odd: 'https://share.example/saas/share' },
   { name: 'VITE_PLATFORM_HOSTS', fits: '', odd: 'learn.example' },
   { name: 'VITE_UPLOAD_PATHS', fits: '/app/files, /app/scorm/', odd: 'https://learn.example/app/files' },
 ])('a build refuses $odd as $name, and says so', ({ name, fits, odd }) => {

@@ -3,24 +3,17 @@ import { loadEnv, type Plugin } from 'vite'
 /** They work with the demo backend, and have its settings. A build with another name is some firm's. */
 const demoModes = { build: ['demo', 'bench'], serve: ['development', 'test', 'demo', 'bench'] }
 
-/** Sites behind which the app writes a path. */
-const sites = [
-  'VITE_DOMAIN',
-  'VITE_SHARE_SERVICE',
-  'VITE_WECHAT_SITE',
-  'VITE_DINGTALK_SITE',
-  'VITE_STATISTICS_SITE',
-]
-
 const site = /^https?:\/\/[^\s;，；]+$/i
 const siteOrPath = /^(https?:\/)?\/[^/]/i
 
 /** Written in another way, they would fail without a word, or give the session to what people have uploaded. */
 const forms: Record<string, { form: RegExp; example: string }> = {
   VITE_DOMAIN: { form: /^https?:\/\/[^/]+\/app\/./, example: 'https://HOST/app/share' },
-  VITE_SHARE_SERVICE: { form: site, example: 'https://HOST' },
+  // The app writes the page's path behind it.
+  VITE_SHARE_SERVICE: { form: /^https?:\/\/[^\s/?#]+$/i, example: 'https://HOST' },
   VITE_WECHAT_SITE: { form: siteOrPath, example: 'https://HOST' },
   VITE_DINGTALK_SITE: { form: siteOrPath, example: 'https://HOST' },
+  VITE_STATISTICS_SITE: { form: siteOrPath, example: 'https://HOST' },
   VITE_TRUSTED_SITES: { form: site, example: 'https://HOST' },
   VITE_PLATFORM_HOSTS: { form: site, example: 'https://HOST' },
   VITE_UPLOAD_PATHS: { form: /^\//, example: '/app/files' },
@@ -35,7 +28,7 @@ export type Edition = {
 export function editionOf(mode: string, command: keyof typeof demoModes): Edition {
   const settingsOf = (mode: string): Record<string, string> => {
     const settings = loadEnv(mode, process.cwd())
-    for (const name of sites) if (settings[name]) settings[name] = tidySite(settings[name])
+    for (const name in forms) if (settings[name]) settings[name] = tidySite(settings[name])
     return settings
   }
   const demo = settingsOf('demo')
