@@ -5,7 +5,7 @@ export const isAndroid = UA.indexOf('android') > 0
 export const isIOS = /iphone|ipad|ipod|ios/.test(UA)
 /** With or without the shell. HarmonyOS is neither of the two above, but says that it is mobile. */
 export const isPhone = isAndroid || isIOS || UA.includes('mobile')
-/** One on a computer. */
+/** On a computer only: a phone's own browser isn't meant. Whether the native shell is there, `hasShell` tells. */
 export const isBrowser = !isPhone
 /** Chrome's engine, in messengers and on HarmonyOS, too. No iPhone has it, whatever its browser is called. */
 export const isChromium = UA.includes('chrome/')

@@ -77,8 +77,8 @@ export function convertShareUrlURL(path: string): string {
 }
 
 /**
- * What a shared object opens under: its page in the share site, or, where the app runs as a web page, its own screen.
- * Nothing of this visit goes along.
+ * What a shared object opens under: its page in the share site, or, on a computer, its own screen. Nothing of this visit
+ * goes along.
  */
 export function shareAddress({ page, screen }: { page: string; screen: string }): string {
   if (!isBrowser) return convertShareUrlURL(page)
