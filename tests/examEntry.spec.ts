@@ -62,6 +62,8 @@ test('a double tap on an exam in a list doesn’t begin it', async ({ page }) =>
 test('a button that has just turned into "retake" takes no tap yet: that would begin an attempt', async ({
   page,
 }) => {
+  // Also over the moment for which the first buttons rest: it would end that of the next one.
+  await page.clock.install()
   // The platform counts the last attempt late.
   let examedTimes = 1
   await alter(page, /front\/user-record/, (exam) => ({ ...exam, examedTimes }))
@@ -73,7 +75,6 @@ test('a button that has just turned into "retake" takes no tap yet: that would b
       ([x, y]) => document.elementFromPoint(x!, y!)?.closest('button')?.innerText,
       [x + 40, y + 10],
     )
-  await page.clock.install()
   await page.clock.pauseAt(Date.now() + 5000)
   examedTimes = 2
   await putAside(page)
