@@ -3,6 +3,7 @@ import { Setback } from '@/commons/failure'
 import { JustChanged } from '@/commons/lists/justChanged'
 import { showMessageBox } from '@/commons/messageBox'
 import { sendInOrder } from '@/commons/sendOnce'
+import { forSameLearner } from '@/commons/session/sameLearner'
 import { deskStrings } from '../i18n/deskStrings'
 
 export const accepted = 2
@@ -11,16 +12,25 @@ export const refused = 3
 const decisions = new JustChanged<SignUp>()
 export const withDecision = (signUp: SignUp): SignUp => decisions.upToDate(signUp.id, signUp)
 
-/** Rejects where the platform refuses, and where it has changed nothing. */
-export async function decideSignUps(
-  ids: string[],
-  status: typeof accepted | typeof refused,
-  reason = '',
-): Promise<void> {
-  await sendInOrder(`sign-ups ${ids.join()}`, [status, reason], async () => {
-    if (!(await putTrainAudit(ids, status, reason))) throw new Setback(deskStrings.signUps.unchanged)
-  })
-  for (const id of ids) decisions.note(id, (signUp) => ({ ...signUp, status }))
+export type Decision = typeof accepted | typeof refused
+
+/** The platform tells each of them, while the phone waits no longer than half a minute. */
+const mostAtOnce = 200
+
+/**
+ * Rejects where the platform refuses, and where it has changed nothing. Many go out in portions: those that have arrived
+ * stand, though the next one may fail.
+ */
+export async function decideSignUps(ids: string[], status: Decision, reason = ''): Promise<void> {
+  for (let at = 0; at < ids.length; at += mostAtOnce) {
+    const some = ids.slice(at, at + mostAtOnce)
+    await forSameLearner(
+      sendInOrder(`sign-ups ${some.join()}`, [status, reason], async () => {
+        if (!(await putTrainAudit(some, status, reason))) throw new Setback(deskStrings.signUps.unchanged)
+      }),
+    )
+    for (const id of some) decisions.note(id, (signUp) => ({ ...signUp, status }))
+  }
 }
 
 export function mayAccept(count: number): Promise<boolean> {
