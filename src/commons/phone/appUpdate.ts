@@ -1,8 +1,7 @@
 import { fetchAppConfig, type AppConfig } from '@/api/appConfig'
 import { isAndroid, isIOS } from '@/commons/env'
-import { isComing, isMasked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { currentRoute, nextScreen } from '@/commons/navigation/history'
+import { untilCalm } from '@/commons/navigation/untilCalm'
 import { presentWish } from '@/commons/navigation/wishes'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { settings } from '@/commons/settings'
@@ -38,22 +37,6 @@ async function offerUpdate(): Promise<void> {
   if (config.content && !(await showMessageBox({ ...box, message: config.content }))) return
   if (!(await showMessageBox({ ...box, message: updateStrings.question(update.version) }))) return
   startPlugin('versionDownload', { androidParams: [update.address], iosParams: update.address })
-}
-
-/** Here, nobody is in the middle of something. */
-const calmPlaces = ['login', 'home']
-
-/** What the learner has tapped may still be on its way: the question would lie over it. */
-async function untilCalm(isUndisturbed: () => boolean): Promise<void> {
-  const isCalm = (): boolean =>
-    isUndisturbed() &&
-    !isMasked.value &&
-    !isComing.value &&
-    calmPlaces.includes(String(currentRoute().matched[0]?.name))
-  while (!isCalm()) {
-    await nextScreen()
-    isUndisturbed = presentWish()
-  }
 }
 
 /**

@@ -12,6 +12,7 @@ import { getFirstPwdUpdate, setFirst } from './services'
 import { showCreateGensee } from './showCreateGensee'
 
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(false)) }))
+vi.mock('@/commons/navigation/untilCalm', () => ({ untilCalm: () => Promise.resolve() }))
 
 const { backend } = useDemoBackend()
 let testNumber = 0
@@ -44,6 +45,7 @@ it.each([
 ] as const)('with the rule $rule and the first sign-in at $initSetting: $isAsked', async (example) => {
   backend().demo.rules.set('PSW_FORCE_UPDATE', { PSW_FORCE_UPDATE: example.rule })
   await getFirstPwdUpdate({ oId: 'firm', initSetting: example.initSetting })
+  await new Promise((resolve) => setTimeout(resolve))
   expect(vi.mocked(showMessageBox).mock.calls).toHaveLength(example.isAsked ? 1 : 0)
 })
 

@@ -3,8 +3,11 @@ import { readRule } from '@/commons/firmRule'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation/screens'
-import { root } from '@/commons/root'
+import { untilCalm } from '@/commons/navigation/untilCalm'
+import { presentWish } from '@/commons/navigation/wishes'
+import { ownId, root } from '@/commons/root'
 import { changeUser } from '@/commons/session/currentUser'
+import { forSameLearner } from '@/commons/session/sameLearner'
 import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
 
@@ -36,24 +39,28 @@ export async function setFirst(memberId: string): Promise<void> {
   const { rootOrganization, initSetting } = root.global.currentUser ?? {}
   setTimeout(async () => {
     await getFirstPwdUpdate({ oId: rootOrganization?.id ?? '', initSetting }).catch(console.warn)
-    changeUser({ initSetting: 1 })
+    if (ownId() === memberId) changeUser({ initSetting: 1 })
   }, 1000)
 }
 
 /** Who still has the password of the first day is asked to change it, where the firm wants that. */
 export async function getFirstPwdUpdate(member: { oId: string; initSetting?: 0 | 1 }): Promise<void> {
-  const { value } = await readRule('PSW_FORCE_UPDATE', { organizationId: member.oId })
-  if (Number(value.PSW_FORCE_UPDATE ?? 0) !== 0 && !member.initSetting) void offerNewPassword()
+  const isUndisturbed = presentWish()
+  const { value } = await forSameLearner(readRule('PSW_FORCE_UPDATE', { organizationId: member.oId }))
+  if (Number(value.PSW_FORCE_UPDATE ?? 0) !== 0 && !member.initSetting) void offerNewPassword(isUndisturbed)
 }
 
-async function offerNewPassword(): Promise<void> {
-  const accepts = await showMessageBox({
+/** They are asked once only: no screen may open over the question, nor may it lie over what somebody has just opened. */
+async function offerNewPassword(isUndisturbed: () => boolean): Promise<void> {
+  await forSameLearner(untilCalm(isUndisturbed))
+  const question = {
     title: texts.reminder,
     message: texts.givenPassword,
     confirmText: texts.changePassword,
     cancelText: texts.later,
     cancel: true,
-  })
-  if (accepts) await openScreen('resetPass', { isOffered: true })
+    mustRead: true,
+  }
+  if (await forSameLearner(showMessageBox(question))) await openScreen('resetPass', { isOffered: true })
   else showToast(texts.changeLater)
 }
