@@ -1,4 +1,5 @@
-import { jumpToUrl, type LinkEnd } from './openLink'
+import { openAsLearner } from './openAfterSignIn'
+import { jumpToUrl } from './openLink'
 
 /** Pages of the light-learning product, whose site the edition names, know the learner by the session. */
 export function isLightLearning(address: string): boolean {
@@ -7,8 +8,9 @@ export function isLightLearning(address: string): boolean {
   return !!site && (host === site || host.endsWith(`.${site}`))
 }
 
-export function openLightLearning(address: string): Promise<LinkEnd> {
-  return jumpToUrl(address, { title: 'Pellow', withSession: true })
+/** Visitors sign in first. */
+export function openLightLearning(address: string): Promise<unknown> {
+  return openAsLearner(() => jumpToUrl(address, { title: 'Pellow', withSession: true }))
 }
 
 /** Editions name the site with or without its scheme. */

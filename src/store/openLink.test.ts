@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { startPlugin } from '@/commons/plugin'
 import { showToast } from '@/commons/toast'
+import { signInFirst } from './openAfterSignIn'
 import { jumpToUrl } from './openLink'
 
 const place = vi.hoisted(() => ({ isBrowser: false }))
@@ -11,6 +12,7 @@ vi.mock('@/commons/env', async (original) => ({
   },
 }))
 vi.mock('@/commons/toast')
+vi.mock('./openAfterSignIn', async (original) => ({ ...(await original<object>()), signInFirst: vi.fn() }))
 vi.mock('@/commons/plugin', () => ({ startPlugin: vi.fn(), hasShell: () => true }))
 
 const ownDomain = window._domain_
@@ -83,6 +85,17 @@ it.each([
     'visitUrl',
     expect.objectContaining({ params: [page, 'News', session] }),
   )
+})
+
+it('a visitor signs in before a page of the platform opens that asks for the token', async () => {
+  localStorage.removeItem('save_cookie')
+  await expect(jumpToUrl('https://learn.example/link-pc/x?a=1')).resolves.toEqual({ end: 'inApp' })
+  expect(startPlugin).not.toHaveBeenCalled()
+  const [goOn] = vi.mocked(signInFirst).mock.lastCall!
+  localStorage.setItem('save_cookie', 'authorization=Bearer__t1')
+  void goOn()
+  const params = ['https://learn.example/link-app/x/t1?a=1', '', '']
+  expect(startPlugin).toHaveBeenCalledWith('visitUrl', expect.objectContaining({ params }))
 })
 
 it('opens what people write at a computer, too', async () => {

@@ -10,6 +10,7 @@ import { hasShell } from '@/commons/plugin'
 import { openWebPage, showLocked, showOutsidePage } from '@/commons/address/showOutsidePage'
 import { readText } from '@/commons/storage'
 import { itemOfAddress, openTarget } from './itemOfAddress'
+import { signInFirst } from './openAfterSignIn'
 
 /**
  * Links stand in messages, banners, subjects and courses. Most lead to a page of the platform's web edition that
@@ -105,8 +106,13 @@ async function follow(
     return { end: 'left', id: options.id }
   }
   const mayHaveSession = !options.isFromText && mayReceiveSession(addressIn(given))
+  const asksForToken = isDesktopPage && mayHaveSession
+  if (asksForToken && !readText('save_cookie')) {
+    await signInFirst(() => follow(link, options, isDesktopPage, given))
+    return { end: 'inApp' }
+  }
   const nextLink = await openWebPage(
-    isDesktopPage && mayHaveSession ? withToken(page) : page,
+    asksForToken ? withToken(page) : page,
     options.isFromText ? whosePage(page) : (options.title ?? ''),
     options.withSession && mayHaveSession ? readText('save_cookie') : '',
   )
@@ -130,7 +136,6 @@ export async function showLinkedPage(address: string): Promise<void> {
 /** The platform's pages take the token in their path, before a query, or as a query of its own. */
 function withToken(link: string): string {
   const token = readText('save_cookie').replace('authorization=', '')
-  if (!token) throw new Error('Nobody is signed in: the page would refuse the learner.')
   const [page, query] = link.split('?')
   return query === undefined ? `${link}?token=${token}` : `${page}/${token.replace('Bearer__', '')}?${query}`
 }

@@ -9,7 +9,11 @@ import { openAdvert } from './openAdvert'
 vi.mock('@/commons/navigation/screens')
 vi.mock('@/store/openItem')
 vi.mock('@/commons/plugin', async (original) => ({ ...(await original<object>()), startPlugin: vi.fn() }))
-vi.mock('@/commons/request', async (original) => ({ ...(await original()), accessToken: () => 'my-token' }))
+const session = vi.hoisted(() => ({ token: '' }))
+vi.mock('@/commons/request', async (original) => ({
+  ...(await original()),
+  accessToken: () => session.token,
+}))
 
 const advertOf = (linkType: number, linkAddress?: string): Advert => ({
   id: 'advert',
@@ -19,7 +23,10 @@ const advertOf = (linkType: number, linkAddress?: string): Advert => ({
   businessId: 'subject',
 })
 
-beforeEach(() => vi.clearAllMocks())
+beforeEach(() => {
+  vi.clearAllMocks()
+  session.token = 'my-token'
+})
 
 it.each([
   { advert: advertOf(1, '/study/course/detail/c1'), opens: { kind: 'course', id: 'c1', entrance: 5 } },
@@ -43,6 +50,24 @@ it.each([advertOf(1), advertOf(6, '/somewhere')])(
     for (const open of [openItem, openPath, openScreen]) expect(open).not.toHaveBeenCalled()
   },
 )
+
+it('a visitor signs in first where the page asks who comes, and only there', async () => {
+  session.token = ''
+  vi.stubEnv('VITE_LIGHT_LEARNING_SITE', 'light.example')
+  const open = (address: string): Promise<unknown> => openAdvert(advertOf(4, address), entrances.bigBanner)
+  await open('https://partner.example/offer')
+  expect(startPlugin).toHaveBeenCalledOnce()
+  expect(openPath).not.toHaveBeenCalled()
+
+  const asking = [`${location.origin}/resource-auth/third-party/h5?token={token}`, 'https://light.example/x']
+  for (const address of asking) {
+    vi.clearAllMocks()
+    await open(address)
+    expect(startPlugin).not.toHaveBeenCalled()
+    expect(openPath).toHaveBeenCalledExactlyOnceWith('/login', { query: { redirect: '/home' } })
+  }
+  vi.unstubAllEnvs()
+})
 
 it('only the platform and its partners get the learner’s token', async () => {
   const page = 'resource-auth/third-party/h5?token='

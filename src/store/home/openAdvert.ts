@@ -1,11 +1,11 @@
 import { entrances } from '@/api/entrances'
 import type { Advert } from '@/api/home'
 import { openPath, openScreen } from '@/commons/navigation/screens'
-import { openPartnerPage } from '@/commons/address/openPartnerPage'
 import { showOutsidePage } from '@/commons/address/showOutsidePage'
 import { activityOfAddress, isLentSubject } from '../itemOfAddress'
 import { isLightLearning, openLightLearning } from '../lightLearning'
 import { openItem } from '../openItem'
+import { openPartnerPage } from '../openPartnerPage'
 import { openElsewhere } from './openElsewhere'
 
 type Entrance = (typeof entrances)['bigBanner' | 'smallBanner']

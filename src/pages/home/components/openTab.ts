@@ -2,11 +2,11 @@ import { pellowApi, type FooterEntry } from '@/api/home'
 import { showFailure } from '@/commons/failure'
 import { askHere } from '@/commons/navigation/askHere'
 import { openPath } from '@/commons/navigation/screens'
-import { openPartnerPage } from '@/commons/address/openPartnerPage'
 import { showOutsidePage } from '@/commons/address/showOutsidePage'
 import { showToast } from '@/commons/toast'
 import { useHomeStore } from '@/store/home/home'
 import { signInFirst } from '@/store/openAfterSignIn'
+import { openPartnerPage } from '@/store/openPartnerPage'
 import { useLoginStore } from '@/store/account/login'
 import { portalStrings } from '../i18n/portal'
 import { isLightLearning, openLightLearning } from '@/store/lightLearning'
@@ -32,7 +32,7 @@ export async function openTab(entry: FooterEntry): Promise<void> {
     const bool = entry.bool ? 'true' : undefined
     await openPath(`/home/new/${entry.businessId || homeNewId}`, { query: { ...query, bool, title: name } })
   } else if (url.includes('http')) {
-    openPartnerPage(url)
+    await openPartnerPage(url)
   } else {
     await openPath(url, { query: url === '/home' ? undefined : asTab })
   }
