@@ -85,7 +85,14 @@ test('homework goes from one phone to the other until it has passed', async ({ p
   await reviewer.getByRole('button', { name: '作业批阅' }).click()
   await reviewer.getByPlaceholder('请对本次作业做出评价').fill('请补充集合地点')
   await reviewer.getByText('通过', { exact: true }).click()
+  // Whoever opens the review again while it is being sent finds no empty one, which would pass the homework.
+  const sending = await hold(reviewer, /study-task\/audit/)
   await submitOf(reviewer).click()
+  await sending.isAsked
+  await reviewer.goBack()
+  await reviewer.getByRole('button', { name: '作业批阅' }).click()
+  await expect(reviewer.getByText('上次提交的内容还在发送')).toBeVisible()
+  sending.release()
   await expect(reviewer).toHaveURL(/agency/)
   await expect(row).toContainText('打回重新提交')
 

@@ -1,4 +1,5 @@
 import { inject, provide, readonly, ref, type InjectionKey, type Ref } from 'vue'
+import { backFromHere } from '@/commons/navigation/stillHere'
 
 const pageIsHeld: InjectionKey<Readonly<Ref<boolean>>> = Symbol('pageIsHeld')
 
@@ -16,6 +17,18 @@ export function holdPage(until: Promise<unknown> | undefined): Readonly<Ref<bool
   provide(pageIsHeld, isHeld)
   void until?.finally(() => (isHeld.value = false))
   return isHeld
+}
+
+/**
+ * Like `holdPage`, for what is decided or handed in once: where the earlier visit's has arrived, nothing is left to do
+ * here, and the screen behind knows better than this one, which was opened as things stood before.
+ */
+export function holdOrLeave(
+  until: Promise<boolean> | undefined,
+  leave = backFromHere(),
+): Readonly<Ref<boolean>> {
+  void until?.then((hasArrived) => hasArrived && leave())
+  return holdPage(until)
 }
 
 /** For the page frame. */

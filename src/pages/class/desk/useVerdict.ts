@@ -1,7 +1,6 @@
 import { computed, shallowRef, watch, type WritableComputedRef } from 'vue'
 import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
-import { backFromHere } from '@/commons/navigation/stillHere'
-import { holdPage } from '@/components/page/holdPage'
+import { holdOrLeave } from '@/components/page/holdPage'
 
 type Verdict = { agrees: boolean; reason: string }
 
@@ -20,10 +19,7 @@ export function useVerdict(
 } {
   const begin = (): KeptDraft<Verdict> => useKeptDraft(request(), { agrees: agreesAtFirst(), reason: '' })
   const draft = shallowRef(begin())
-  holdPage(draft.value.isFound)
-  // The request was opened as it stood before that decision: its list knows better.
-  const back = backFromHere()
-  void draft.value.isFound.then((hasArrived) => hasArrived && back())
+  holdOrLeave(draft.value.isFound)
   watch(request, () => (draft.value = begin()))
   return {
     send: (task) => draft.value.send(task),
