@@ -70,7 +70,14 @@ test('from the mall to a cup that has arrived and is reviewed, though answers ge
   await trouble(page, { path: 'completeOrder', status: 500, times: 1 })
   await page.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('您的评价已经发布')).toBeVisible()
+  // Whoever opens it again while it is being sent doesn't have to judge a second time.
+  const finishing = await hold(page, /completeOrder/)
   await page.getByRole('button', { name: '提交' }).click()
+  await finishing.isAsked
+  await page.goBack()
+  await order.getByRole('button', { name: '评价' }).click()
+  await expect(page.getByText('上次提交的内容还在发送')).toBeVisible()
+  finishing.release()
   await expect(page.getByRole('heading', { name: '评价成功' })).toBeVisible()
   expect(await sent(page, 'system/comment')).toMatchObject([{ businessId: 'goods-cup', businessType: '6' }])
   expect(await sent(page, 'completeOrder')).toHaveLength(2)
