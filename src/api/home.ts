@@ -4,6 +4,7 @@ import { request } from '@/commons/request'
 import type { KnowledgeType } from './knowledge'
 import type { NewsItem } from './news'
 import type { Summary } from './summaries'
+import { withTextId } from './withTextId'
 
 const system = 'api/v1/system'
 
@@ -32,12 +33,12 @@ const clientType = 2
 /** A home that the learner may switch to. Type 1 is the home of a business unit, with a design of its own. */
 export type HomeEntry = { id: string; name: string; shortName?: string; type?: number }
 
-export function fetchHomeOrganizations(): Promise<HomeEntry[]> {
-  return request.list(paths.organizations)
+export async function fetchHomeOrganizations(): Promise<HomeEntry[]> {
+  return (await request.list<HomeEntry>(paths.organizations)).map(withTextId)
 }
 
-export function fetchBusinessHomes(): Promise<HomeEntry[]> {
-  return request.list(paths.businessHomes, { page: 1, pageSize: 10_000 })
+export async function fetchBusinessHomes(): Promise<HomeEntry[]> {
+  return (await request.list<HomeEntry>(paths.businessHomes, { page: 1, pageSize: 10_000 })).map(withTextId)
 }
 
 /** `organizationId` is the organisation whose news the home shows. */

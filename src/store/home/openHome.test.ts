@@ -326,6 +326,22 @@ it.each([
   expect(useHomeStore().homeSelectCompony).toBe(opens)
 })
 
+it('where organisations have numbers, the home of another one stands again at the next start', async () => {
+  trouble({ path: 'home-config/organization', body: JSON.stringify([{ ...sales, id: 7 }]) })
+  trouble({ path: 'home-config/config', body: JSON.stringify({ id: 'home-sales', organizationId: 7 }) })
+  // The menu of the home page holds an address.
+  await switchHome({ ...sales, id: '7' })
+  await settled()
+  startApp()
+  const { company, sessions } = backend().demo
+  const member = company.findMember(`learner+home${testNumber}`)!
+  useLoginStore().$patch({ isLogin: true, authorization: `Bearer__${sessions.open(member)}` })
+  await openHome()
+  await settled()
+  expect(useSysStore().organizationSelect?.id).toBe('7')
+  expect(useHomeStore()).toMatchObject({ homeSelectCompony: '7', homeStatusLoad: 'blocks' })
+})
+
 it('who has been moved to another organisation leaves the home of the former one at once', async () => {
   useSysStore().organizationSelect = sales
   await openHome()

@@ -5,6 +5,7 @@ import {
   type HomeEntry,
   type HomeModule,
 } from '@/api/home'
+import { withTextId } from '@/api/withTextId'
 import { firmRule, readRule } from '@/commons/firmRule'
 import { firmId, root } from '@/commons/root'
 import { askOnce, forgetAsked } from '@/commons/session/askOnce'
@@ -133,7 +134,7 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
   home.$patch({ homeLoad: load, homeState: 'loading' })
 
   try {
-    const entry = wanted ?? (await chosenHome(beginsVisit, leaveWithdrawnHome))
+    const entry = withTextId(wanted ?? (await chosenHome(beginsVisit, leaveWithdrawnHome)))
     if (!isCurrent()) return
     const isBusinessHome = entry.type === 1
     if (entry.id !== home.homeSelectCompony) {
