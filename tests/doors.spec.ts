@@ -1,7 +1,9 @@
 import { randomInt } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import {
+  alter,
   captchaText,
+  countRecord,
   expect,
   hold,
   openHome,
@@ -633,6 +635,20 @@ test.describe('from a messenger', () => {
     await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
     expect(await session()).not.toBe(own)
   })
+
+  learnerTest(
+    'where people have numbers, whoever comes in again isn’t asked whether to change accounts',
+    async ({ page, learner }) => {
+      const number = 7004010
+      await countRecord(page, `member-${learner}`, number)
+      // This service writes the number as text.
+      await alter(page, '**/celebrity/auth?*', (session) => ({ ...session, userid: String(number) }))
+      await page.goto('/#/profile/setting')
+      await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
+      await agree(page, 'wechat-auth', learner)
+      await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+    },
+  )
 
   test("a partner's ticket is read by the platform, and one that anybody could write opens nothing", async ({
     page,
