@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import type { Browser, Page } from '@playwright/test'
 import { classPaths } from '../src/api/class/paths'
 import {
+  countRecord,
   expect,
   hold,
   isTakenUp,
@@ -336,6 +337,8 @@ test('leave is asked for and decided, once', async ({ page, learner, browser }) 
   await ask(page, classPaths.askLeaves, leave)
 
   const desk = await openDesk(browser, learner, '/profile/train/sign/class-lead')
+  // The address will name it by text.
+  await countRecord(desk, `sign-lead-next-member-${learner}`, 7004011)
   await sessionOf(desk, '课后签到').getByRole('button', { name: '请假审批 3' }).click()
   await desk.getByRole('button', { name: /林晓雯/ }).click()
   await expect(desk.getByText('下午要盘点。')).toBeVisible()

@@ -6,6 +6,7 @@ import type { ClassStatus } from './classInfo'
 import { classPaths as paths } from './paths'
 import { inPortions } from '../inPortions'
 import { wholeList } from '../wholeList'
+import { withTextId } from '../withTextId'
 
 /* Attendance as a head teacher takes it. Times are milliseconds. */
 
@@ -157,7 +158,7 @@ export function getProfileLeavelist(
   signId: string,
   query: { page: number; pageSize: number; fullName: string },
 ): Promise<Page<LeaveRequest>> {
-  return dated(request.page(paths.leaveList, { signId, ...query }))
+  return dated(request.page(paths.leaveList, { signId, ...query }, withTextId<LeaveRequest>))
 }
 
 export type LeaveDecision = {
