@@ -276,6 +276,27 @@ test('leave that was just asked for is said in the class at once, and can be loo
   await expect(page.getByText('你的请假正在审核中…')).toBeVisible()
 })
 
+test('whoever opens the form again while leave is being asked for isn’t asked a second time', async ({
+  page,
+}) => {
+  await page.goto('/#/classdetails/class-lead')
+  const begin = page.getByRole('button', { name: '请假' })
+  await begin.click()
+  await page.getByRole('button', { name: '结束时间' }).click()
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByLabel('请假原因').fill('下午要盘点')
+  const asking = await hold(page, `**/${classPaths.askLeaves}`)
+  await page.getByRole('button', { name: '提交' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await asking.isAsked
+  await page.goBack()
+  await begin.click()
+  await expect(page.getByText('上次提交的内容还在发送')).toBeVisible()
+  asking.release()
+  await expect(page.getByRole('button', { name: '请假待审批' })).toBeVisible()
+})
+
 test('leave is asked from the sessions that are ticked, and from no other', async ({ page }) => {
   const hour = 3_600_000
   const [start, end] = [Date.now() - 100 * hour, Date.now() + hour]
