@@ -2,8 +2,12 @@ import { fetchCourseWare, type Section } from '@/api/course'
 import { replaceToken } from '@/commons/address/addresses'
 import { mayOpen } from '@/commons/address/mayOpen'
 import { visitPage } from '@/commons/address/showOutsidePage'
+import { currentRoute, historyPosition, nextScreen } from '@/commons/navigation/history'
 import { openScreen } from '@/commons/navigation/screens'
+import { presentWish } from '@/commons/navigation/wishes'
 import { hasShell } from '@/commons/plugin'
+import { StudyRecorder } from '@/store/course/studyRecorder'
+import { wasLast } from '@/store/course/studyTurn'
 import { jumpToUrl } from '@/store/openLink'
 import { webAddress } from '../webAddress'
 import type { CourseVisit, Elsewhere } from './section'
@@ -44,8 +48,34 @@ export async function openPage(
     const page = kind.getsToken ? replaceToken(address) : address
     return visit.view(() => viewPage(page, section.name))
   }
+  const position = historyPosition()
+  const isNewest = presentWish()
   const isOutside = staysInApp || (await jumpToUrl(address, { onlyInApp: true })).end === 'outside'
   if (isOutside) await showPage(address, section, visit, { isConverted: staysInApp, ...kind })
+  else if (!visit.isPreview && isNewest()) void studyBeyond(position, section)
+}
+
+/**
+ * A page of the platform opens as a screen of the app, which knows of no section. It is studied, with all that opens from
+ * there, until the learner is back. A lesson further on has a recorder of its own, and this one goes on with the screen
+ * after that.
+ */
+async function studyBeyond(position: number, section: Section): Promise<void> {
+  const isBeyond = (): boolean => historyPosition() > position
+  // They may not open it, or have turned its question down.
+  if (!isBeyond()) return
+  let recorder = new StudyRecorder(section)
+  for (await nextScreen(); isBeyond() && !beginsAnew(); await nextScreen()) {
+    if (wasLast(recorder)) continue
+    void recorder.end()
+    recorder = new StudyRecorder(section)
+  }
+  void recorder.end()
+}
+
+/** Whoever is at home studies nothing any more. At the login page, their session has ended. */
+function beginsAnew(): boolean {
+  return ['home', 'login'].includes(String(currentRoute().matched[0]?.name))
 }
 
 async function showPage(
