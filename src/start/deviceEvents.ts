@@ -16,6 +16,7 @@ import { cleanJpushService } from '@/store/pushReceiver'
 import { ownId, root } from '@/commons/root'
 import { removeStored, writeJson } from '@/commons/storage'
 import { whenBackOnline } from '@/commons/whenBackOnline'
+import { takeUpReading } from '@/dao/readElsewhere'
 import { deliverWaiting } from '@/dao/studyDelivery'
 import { clearSchemeURL, getSchemeURL } from '@/store/deepLinks'
 import { useExamStore } from '@/store/exam/exam'
@@ -108,6 +109,7 @@ export function followDevice(): void {
     },
   )
 
+  takeUpReading()
   // What has waited on the phone goes out, whatever screen its learner opens: a film goes on where they left it.
   watch(
     ownId,

@@ -1,5 +1,5 @@
 import { getDownEncodeAuthAction, type ViewableFile } from '@/api/files'
-import { visitPage } from '@/commons/address/showOutsidePage'
+import { openWebPage } from '@/commons/address/showOutsidePage'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { hasShell } from '@/commons/plugin'
@@ -15,7 +15,7 @@ export async function openFileView(file: ViewableFile, name = file.title ?? ''):
   if (!url) return false
   // Spreadsheets get their watermark in the app's own viewer, also on a phone.
   const isForApp = file.fromZS || name.indexOf('xls') > 0
-  if (!isForApp && hasShell()) void visitPage(url, name).catch(console.warn)
+  if (!isForApp && hasShell()) void openWebPage(url, name).catch(console.warn)
   else if (isForApp || (await jumpToUrl(url, { title: name, onlyInApp: true })).end === 'outside') {
     const { id, knowledgeId, isKnowledge } = file
     const query = { url, name, id, knowledgeId, isKnowledge: isKnowledge ? 'true' : undefined }

@@ -100,7 +100,7 @@ it('a visitor signs in before a page of the platform opens that asks for the tok
 
 it('opens what people write at a computer, too', async () => {
   place.isBrowser = true
-  vi.mocked(startPlugin).mockImplementationOnce((_action, call) => call?.opened?.())
+  vi.mocked(startPlugin).mockImplementationOnce((_action, call) => call?.done?.('' as never))
   const { end } = await jumpToUrl('www.other.example/7').finally(() => (place.isBrowser = false))
   expect(end).toBe('left')
   const visit = expect.objectContaining({ params: ['http://www.other.example/7', ''] })

@@ -11,29 +11,23 @@ import { openOnce } from '@/commons/openOnce'
 export function showOutsidePage(link = '', title = ''): void {
   if (isForPhone(link)) return location.assign(link)
   const address = findWebAddress(link)
-  if (mayOpen(address)) visitPage(asJudged(address), title).catch(console.warn)
+  if (mayOpen(address)) openWebPage(asJudged(address), title).catch(console.warn)
 }
 
-type Page = [address: string, title: string, session?: string]
-
-/** Opens a web page over the app. Resolves when the learner is back, perhaps with a link that the app is to follow. */
-export function visitPage(...page: Page): Promise<string | undefined> {
-  return visit(page, true)
-}
-
-/** Like `visitPage`, but in a browser it is enough that the page has opened: it may stay there for long. */
-export function openWebPage(...page: Page): Promise<string | undefined> {
-  return visit(page, false)
-}
-
-function visit(params: Page, isTabAwaited: boolean): Promise<string | undefined> {
+/**
+ * Opens a web page over the app. Resolves when the learner is back, perhaps with a link that the app is to follow; in a
+ * browser once it has opened, for no site has to tell when its tab is closed.
+ */
+export function openWebPage(
+  ...params: [address: string, title: string, session?: string]
+): Promise<string | undefined> {
   const [address] = params
   if (isUploadedPage(address) && !hasShell()) {
-    const isClosed = showLocked(address)
-    return isTabAwaited ? isClosed : Promise.resolve(undefined)
+    void showLocked(address)
+    return Promise.resolve(undefined)
   }
   const start = (done: (link?: string) => void, failed: (reason: unknown) => void): void =>
-    startPlugin('visitUrl', { params, done, failed, opened: isTabAwaited ? undefined : done })
+    startPlugin('visitUrl', { params, done, failed })
   return openOnce(address, () => new Promise(start))
 }
 

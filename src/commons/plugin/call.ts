@@ -10,14 +10,12 @@ export type PluginCall = {
   androidSuc?: (answer: never) => void
   iosSuc?: (answer: never) => void
   failed?: (answer: never) => void
-  /** A web page has got a tab of its own, and `done` follows when that is closed. */
-  opened?: () => void
   androidFailed?: (answer: never) => void
   iosFailed?: (answer: never) => void
 }
 
 /** The side of a call that one platform sees. */
-export type Call<Params = never> = { params: Params; done: Listener; failed: Listener; opened: Listener }
+export type Call<Params = never> = { params: Params; done: Listener; failed: Listener }
 
 export function callOn(platform: 'android' | 'ios', call: PluginCall): Call<unknown> {
   const [params, done, failed] =
@@ -28,7 +26,6 @@ export function callOn(platform: 'android' | 'ios', call: PluginCall): Call<unkn
     params: params ?? call.params ?? null,
     done: guarded(done ?? call.done),
     failed: guarded(failed ?? call.failed),
-    opened: guarded(call.opened),
   }
 }
 

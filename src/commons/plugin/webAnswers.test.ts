@@ -26,17 +26,13 @@ afterEach(() => {
   Object.assign(phone, { isPhoneMessenger: false, isWechat: false, isChromeOnAndroid: false })
 })
 
-it('a web page opens in a tab, cut off from the app, and answers when the learner closes it', async () => {
-  const tab = { opener: window, closed: false, location: { href: '' } }
+it('a web page opens in a tab, cut off from the app', async () => {
+  const tab = { opener: window, location: { href: '' } }
   vi.spyOn(window, 'open').mockReturnValue(tab as never)
-  const [opened, done] = [vi.fn(), vi.fn()]
-  startPlugin('visitUrl', { params: ['https://partner.example/a', 'A'], opened, done })
-
-  await vi.waitFor(() => expect(opened).toHaveBeenCalled(), patience)
-  expect(tab).toMatchObject({ opener: null, location: { href: 'https://partner.example/a' } })
-  expect(done).not.toHaveBeenCalled()
-  tab.closed = true
+  const done = vi.fn()
+  startPlugin('visitUrl', { params: ['https://partner.example/a', 'A'], done })
   await vi.waitFor(() => expect(done).toHaveBeenCalledWith(''), patience)
+  expect(tab).toEqual({ opener: null, location: { href: 'https://partner.example/a' } })
 })
 
 it.each([

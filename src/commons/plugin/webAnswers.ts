@@ -64,10 +64,8 @@ const answers: Record<WebAction, (call: Call) => void | Promise<void>> = {
   saveImageByUrl: savePicture,
 }
 
-const tabWatchMilliseconds = 500
-
-/** Opens the page in a tab of its own, and answers when the learner has closed it. */
-async function openTab({ params: [address], opened, done, failed }: Call<string[]>): Promise<void> {
+/** Opens the page in a tab of its own. When that is closed, nobody knows: many sites cut the line to who has opened them. */
+async function openTab({ params: [address], done, failed }: Call<string[]>): Promise<void> {
   if (!isOpenableAddress(address)) return failed()
   let page = window.open('', '_blank')
   // Browsers open a tab only right after a tap: the answer to a question is one.
@@ -83,12 +81,7 @@ async function openTab({ params: [address], opened, done, failed }: Call<string[
 
   page.opener = null // The page must not steer the app.
   page.location.href = String(address)
-  opened()
-  const watch = setInterval(() => {
-    if (!page.closed) return
-    clearInterval(watch)
-    done('')
-  }, tabWatchMilliseconds)
+  done('')
 }
 
 /** Undefined where there is no scanner. */

@@ -50,43 +50,13 @@ export async function gotoEexternalActivity(link: OutsideLink): Promise<boolean>
 
 async function visit(address: string, title: string, section?: StudiedSection): Promise<boolean> {
   if (!section) return show(address, title)
-  const files = await loadForTap(() => import('../course/studyRecorder'))
+  const files = await loadForTap(() => import('../course/webPageStudy'))
   if (!files) return false
-  const { StudyRecorder } = files
-  let recorder: InstanceType<typeof StudyRecorder> | undefined
-  const end = (): void => {
-    void recorder?.end()
-    recorder = undefined
-  }
-  const record = (isInNativeViewer: boolean): void => {
-    end()
-    recorder = new StudyRecorder(section, { isInNativeViewer })
-  }
-  let isStanding = false
-  /** In a tab of its own the page is read while the app lies hidden. */
-  let isOutside = false
-  const comeBack = (): void => {
-    if (!isOutside || document.hidden) return
-    isOutside = false
-    end()
-    if (isStanding) record(false)
-  }
-  document.addEventListener('visibilitychange', comeBack)
+  const study = new files.WebPageStudy(section, hasShell())
   try {
-    return await show(address, title, {
-      // A page that never comes is no study.
-      loaded: () => {
-        isStanding = true
-        if (!recorder) record(hasShell())
-      },
-      openedOutside: () => {
-        isOutside = true
-        record(true)
-      },
-    })
+    return await show(address, title, study)
   } finally {
-    document.removeEventListener('visibilitychange', comeBack)
-    end()
+    study.end()
   }
 }
 

@@ -133,6 +133,17 @@ it('time in the background is nobody’s study, and the return opens a log of it
   expect(secondsOf(guide())).toEqual([20, 30])
 })
 
+it('on an older iPhone, a document goes on that another page had taken away for a while', async () => {
+  const recorder = new StudyRecorder(guide())
+  await pass(20)
+  window.dispatchEvent(new Event('pagehide'))
+  await pass(300)
+  window.dispatchEvent(new Event('pageshow'))
+  await pass(30)
+  await recorder.end()
+  expect(secondsOf(guide())).toEqual([20, 30])
+})
+
 it('a document that arrives in a hidden tab is read once somebody looks at it', async () => {
   const film = new StudyRecorder(video())
   await play(film, 0, 5)

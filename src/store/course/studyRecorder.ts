@@ -69,6 +69,8 @@ export class StudyRecorder {
     document.addEventListener('pause', this.putAside)
     document.addEventListener('resume', this.comeBack)
     document.addEventListener('visibilitychange', this.followPage)
+    // Older iPhones say only this of a page that is there again as it was.
+    window.addEventListener('pageshow', this.followPage)
     window.addEventListener('pagehide', this.closePage)
     // What arrives in a hidden tab is read once somebody looks at it.
     if (!this.isMedia && (options.isInNativeViewer || !document.hidden)) this.read()
@@ -135,6 +137,7 @@ export class StudyRecorder {
     document.removeEventListener('pause', this.putAside)
     document.removeEventListener('resume', this.comeBack)
     document.removeEventListener('visibilitychange', this.followPage)
+    window.removeEventListener('pageshow', this.followPage)
     window.removeEventListener('pagehide', this.closePage)
     await this.lastCommit
   }

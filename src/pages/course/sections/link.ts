@@ -1,7 +1,7 @@
 import { fetchCourseWare, type Section } from '@/api/course'
 import { replaceToken } from '@/commons/address/addresses'
 import { mayOpen } from '@/commons/address/mayOpen'
-import { visitPage } from '@/commons/address/showOutsidePage'
+import { openWebPage } from '@/commons/address/showOutsidePage'
 import { currentRoute, historyPosition, nextScreen } from '@/commons/navigation/history'
 import { openScreen } from '@/commons/navigation/screens'
 import { presentWish } from '@/commons/navigation/wishes'
@@ -46,7 +46,7 @@ export async function openPage(
   const staysInApp = isSheet(section)
   if (!staysInApp && hasShell()) {
     const page = kind.getsToken ? replaceToken(address) : address
-    return visit.view(() => viewPage(page, section.name))
+    return visit.view(() => openWebPage(page, section.name))
   }
   const position = historyPosition()
   const isNewest = presentWish()
@@ -91,19 +91,4 @@ async function showPage(
 
 export function isSheet({ fileType = '' }: Pick<Section, 'fileType'>): boolean {
   return /^xlsx?$/i.test(fileType)
-}
-
-/**
- * The phone's page lies over the app until the learner closes it. A browser opens a tab: the visit there ends when the
- * learner comes back to the app.
- */
-export function viewPage(address: string, name: string): Promise<unknown> {
-  const comeBack = new AbortController()
-  const visit = new Promise((done, failed) => {
-    visitPage(address, name).then(done, failed)
-    if (hasShell()) return
-    const isBack = (): void => void (document.hidden || done(undefined))
-    document.addEventListener('visibilitychange', isBack, { signal: comeBack.signal })
-  })
-  return visit.finally(() => comeBack.abort())
 }
