@@ -1,5 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
-import { android, expect, openHome, received, studiedSeconds, test } from './learner'
+import type { SubjectChapterAnswer } from '../src/api/path'
+import type { FinishStatus } from '../src/api/course'
+import { alter, android, expect, openHome, received, studiedSeconds, test } from './learner'
 
 test('a course on another site is studied over the app, its time counts once, and Back closes it, as it hears', async ({
   page,
@@ -29,6 +31,27 @@ test('a course on another site is studied over the app, its time counts once, an
   const seconds = (): Promise<number> => studiedSeconds(page, learner, 'partner-lecture-1-1')
   await expect.poll(seconds).toBeGreaterThanOrEqual(40)
   expect(await seconds()).toBeLessThan(80)
+})
+
+test('a partner’s course is done on its path, though that hears of it late', async ({ page }) => {
+  await page.clock.install()
+  let finishStatus: FinishStatus = 1
+  await alter(page, /subject\/chapter-progress/, (chapters: SubjectChapterAnswer[]) => {
+    const item = chapters[0]!.courseChapterSections![0]!
+    Object.assign(item, { resourceId: 'partner-lecture', progress: { finishStatus } })
+    return chapters
+  })
+  await page.goto('/#/study/subject/detail/subject-all-year')
+  const isCounted = page.waitForResponse(/start-progress/)
+  await page.getByRole('listitem').getByRole('button', { name: '1 月第 1 讲' }).click()
+  await isCounted
+  const isAskedAtOnce = page.waitForResponse(/subject\/chapter-progress/)
+  await page.getByRole('button', { name: '关闭' }).click()
+  await isAskedAtOnce
+
+  finishStatus = 2
+  await page.clock.runFor(31_000)
+  await expect(page.getByRole('button', { name: /^已完成 1 月第 1 讲/ })).toBeVisible()
 })
 
 test('where the other site does not come, nothing counts as studied', async ({ page }) => {

@@ -1,6 +1,6 @@
 import { sendOfflineStudy } from '@/api/download'
 import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProgress } from '@/api/course'
-import { noteArrival } from '@/commons/arrivals'
+import { expectMarks, noteArrival } from '@/commons/arrivals'
 import { isCut, isFinalRefusal, isRefusal } from '@/commons/failure'
 import { ownId, root } from '@/commons/root'
 import { roughly } from '@/commons/time/wait'
@@ -61,7 +61,10 @@ export function deliverWaiting(): Promise<void> {
       console.warn('Study time waits for the next delivery.', String(failure))
       deliverLater()
     }
-    if (countWaiting() < waiting) noteArrival()
+    if (countWaiting() >= waiting) return
+    noteArrival()
+    // The path or class behind a course marks it a moment later.
+    expectMarks()
   })
 }
 

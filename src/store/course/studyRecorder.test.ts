@@ -25,6 +25,8 @@ vi.mock('@/commons/navigation/history', async (load) => ({
   firstScreenReady: () => Promise.resolve(),
   currentRoute: () => ({ name: 'login', query: {}, meta: {} }),
 }))
+// What an earlier test has delivered would still be asked for during a later one.
+vi.mock('@/commons/arrivals', async (load) => ({ ...(await load<object>()), expectMarks: () => undefined }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 
 const { backend } = useDemoBackend()
