@@ -338,7 +338,10 @@ test('a film leaves full screen once the phone is upright again', async ({ page 
   await expect(page.getByRole('button', { name: '全屏播放' })).toBeVisible()
 })
 
-test('a learner who leaves the Wi-Fi is asked before the video uses mobile data', async ({ page }) => {
+test('a learner who leaves the Wi-Fi is asked before the video uses mobile data', async ({
+  page,
+  learner,
+}) => {
   await page.goto('/?phone=android#/study/course/detail/fire-safety')
   const video = page.locator('video')
   await play(page)
@@ -358,10 +361,16 @@ test('a learner who leaves the Wi-Fi is asked before the video uses mobile data'
   await page.evaluate(() => window.demoPhone!.fireResume())
   await expect.poll(isSilent).toBe(false)
 
+  // Whoever looks at another app before they agree studies as well as everybody else.
+  const left = await secondOf(video)
   await page.evaluate(() => window.demoPhone!.fireOnline('cellular'))
+  await page.evaluate(() => window.demoPhone!.firePause())
+  await page.evaluate(() => window.demoPhone!.fireResume())
   await page.getByRole('button', { name: '继续播放' }).press('Enter')
   await expect(page.locator('media-controller')).toBeFocused()
-  await watchUntil(video, 3)
+  await watchUntil(video, left + 4)
+  await page.getByRole('button', { name: '暂停' }).press('Enter')
+  await expect.poll(() => studiedSeconds(page, learner, 'fire-safety-1-1')).toBeGreaterThan(left + 1)
 })
 
 for (const { phone, asksAgain } of [

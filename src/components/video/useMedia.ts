@@ -163,6 +163,8 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
 
   function play(): void {
     state.wantsToPlay = true
+    // An element that waits for its file would later begin by itself, also in the learner's pocket, and not say so.
+    if (!src()) return
     if (state.hasFailed) return load()
     // What else hinders it, a broken file or another one in its place, tells by its own event.
     element?.play().catch(({ name }: DOMException) => {
