@@ -401,6 +401,7 @@ for (const { phone, asksAgain } of [
       await video.evaluate(({ muted, playbackRate }: HTMLVideoElement) => ({ muted, playbackRate })),
     ).toEqual({ muted: true, playbackRate: 1.5 })
     await video.hover()
+    await page.getByRole('button', { name: '全屏播放' }).click()
     await page.getByRole('button', { name: '高清' }).click()
     await page.getByRole('button', { name: '流畅' }).click()
     await question.click()
