@@ -93,6 +93,30 @@ test('a video watched to its end counts in full, and the next one begins', async
   expect(seconds).toBeLessThanOrEqual(21)
 })
 
+test('a notice of the course that somebody watches leaves its film alone, and the next one begins', async ({
+  page,
+}) => {
+  const value = { VIDEO_PALY_THRESHOLD: '0', VIDEO_PROCESS_THRESHOLD: '90', TIME_PLAY: '1' }
+  await page.request.post('/demo-backend/rules', { data: { key: 'COURSE_COMPLETE_RULE', value } })
+  await page.goto('/?phone=android#/study/course/detail/daily-lessons')
+  await play(page)
+  const film = page.locator('video')
+  await watchUntil(film, 1)
+  await film.evaluate((film: HTMLVideoElement) => film.classList.add('first'))
+  for (const container of ['', '/6/true']) {
+    await page.evaluate((container) => {
+      const link = `${location.origin}/link-app/#/study/course/detail/daily-lessons${container}`
+      window.demoPhone!.fireNotification({ text: '今天的课', link })
+    }, container)
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+    await expect(page.getByRole('dialog')).toBeHidden()
+    if (!container) await expect(page.locator('video.first')).toBeVisible()
+  }
+  await expect(page.getByRole('button', { name: /^1 月第 2 课/ })).toHaveAttribute('aria-current', 'true', {
+    timeout: 60_000,
+  })
+})
+
 test('pauses and skipped parts do not count; the section goes on where it was left', async ({
   page,
   learner,

@@ -1,6 +1,6 @@
 import { loadForTap } from '@/commons/lateFiles'
 import { currentRoute } from '@/commons/navigation/history'
-import { openScreen } from '@/commons/navigation/screens'
+import { openPath, openScreen, screenProps } from '@/commons/navigation/screens'
 import { askForMotion } from '@/commons/phone/deviceMotion'
 import { isSignedIn } from '@/commons/request'
 import { ownId } from '@/commons/root'
@@ -61,6 +61,8 @@ const openers: Openers = {
   course: async ({ kind: _, id, ...rest }) => {
     // The entry check knows learners only. By its address, the course is still wanted after the sign-in.
     if (!isSignedIn()) return openScreen('course-detail-index', { id })
+    // Where it is on the screen, it stays, and its marks are read anew: the film plays on.
+    if (isStudied(id, rest)) return openPath(currentRoute().fullPath)
     // Its film begins by itself.
     askForMotion()
     return enter(
@@ -131,6 +133,14 @@ const openers: Openers = {
     ),
   outside: ({ id, url }) => openOutside({ what: 'subject', id, url }),
   outsideActivity: ({ kind: _, ...activity }) => openOutside({ what: 'activity', ...activity }),
+}
+
+/** The learner is on the course's page. A link may name the class or path for which it is to count. */
+function isStudied(courseId: string, { type, sourceId }: { type?: string; sourceId?: string }): boolean {
+  const route = currentRoute()
+  const shown = screenProps(route)
+  const isItsPage = route.name === 'course-detail-index' && shown.id === String(courseId)
+  return isItsPage && (!type || (type === shown.type && sourceId === shown.sourceId))
 }
 
 function openOutside(link: OutsideLink): Promise<unknown> {

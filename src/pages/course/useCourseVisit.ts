@@ -62,6 +62,14 @@ export function useCourseVisit(
     const isSameVisit = course.value?.id === id && course.value === study.courseInfo
     if (!isSameVisit) visit.value += 1
   })
+  // From here on it counts for another class or path, which a link has named.
+  watch(
+    () => study.courseInfo,
+    (opened) => {
+      const isOpenedAgain = course.value && course.value !== opened && course.value.id === opened?.id
+      if (isOpenedAgain && isShown.value) visit.value += 1
+    },
+  )
 
   /** Without another page in between, another device may have changed anything. */
   let news: News = 'examResults'
@@ -69,6 +77,7 @@ export function useCourseVisit(
     news = changedBy[to.name as ScreenName] ?? 'examResults'
   })
   useComeBack(() => {
+    if (entered.status.value === 'failed') void entered.reload()
     const isHere = course.value && course.value === study.courseInfo
     if (isHere && news !== 'nothing') void refresh(news)
     news = 'examResults'
