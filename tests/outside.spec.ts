@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import type { SubjectChapterAnswer } from '../src/api/path'
 import type { FinishStatus } from '../src/api/course'
-import { alter, android, expect, openHome, received, studiedSeconds, test } from './learner'
+import { alter, android, expect, openHome, received, studiedSeconds, tapUntil, test } from './learner'
 
 test('a course on another site is studied over the app, its time counts once, and Back closes it, as it hears', async ({
   page,
@@ -128,6 +128,19 @@ test.describe('one tap on the arrow is enough, whatever somebody has read inside
       await page.getByRole('button', arrow).click()
       await expect(page).toHaveURL(/detail\/customer-talk/)
     })
+
+  test('in a lesson with more pages than the browser remembers, and the next one leads home', async ({
+    page,
+  }) => {
+    await page.goto('/#/study/course/detail/customer-talk')
+    await page.getByRole('button', { name: '门店服务标准' }).click()
+    await link(page, 'Page 1').evaluate(() => {
+      for (let i = 0; i < 60; i++) history.pushState(null, '')
+    })
+    await page.getByRole('button', arrow).click()
+    await expect(page).toHaveURL(/detail\/customer-talk/)
+    await tapUntil(page.getByRole('button', arrow), page.getByRole('navigation', { name: '主导航' }))
+  })
 
   test('for a visitor whom another site has sent', async ({ page, learner, baseURL }) => {
     const site = 'https://partner.example/courses'

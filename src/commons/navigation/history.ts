@@ -192,6 +192,8 @@ export function isAloneInTab(): boolean {
 let stepUnderWay: ReturnType<typeof setTimeout> | undefined
 /** The position to which it leads. */
 let goal = Infinity
+/** There is nothing before the entry to which it leads. */
+let leadsToFirst = false
 
 function endStep(): void {
   clearTimeout(stepUnderWay)
@@ -215,10 +217,14 @@ function stepBy(steps: number): void {
   stepUnderWay = setTimeout(endStep, doubleTapMilliseconds)
   goal = historyPosition() + steps
   const { state } = window.history
+  leadsToFirst = false
   if (state?.lengthAtArrival) {
     // Only the length tells how many pages have been turned, and a new entry cuts off those that lie ahead.
     window.history.pushState(state, '')
+    const toFirst = 1 - window.history.length
     steps += Math.min(-1, state.lengthAtArrival - window.history.length)
+    leadsToFirst = steps <= toFirst
+    if (leadsToFirst) steps = toFirst
   }
   router.go(steps)
 }
@@ -241,11 +247,22 @@ function goOn(event: PopStateEvent): void {
   const steps = goal - event.state?.position
   if (!(steps < 0)) return
   event.stopImmediatePropagation()
+  if (leadsToFirst) return openForgotten()
   // Firefox takes no step within another one.
   setTimeout(() => {
     expectTurnedPages()
     stepBy(steps)
   })
+}
+
+/**
+ * Browsers keep 50 or 100 entries and forget the first ones: whoever has turned that many pages has no screen behind them
+ * any more. It opens by its address. What lay further behind is gone, too: from there, the way back leads home.
+ */
+function openForgotten(): void {
+  const { path, query } = previousRoute() ?? router.resolve('/home')
+  expectReturn(path)
+  void router.replace({ path, query, state: { back: null, lengthAtArrival: null, carried: null } })
 }
 
 /** Leaves the screen and the one behind it, which has one behind it, too. */
