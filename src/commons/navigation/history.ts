@@ -234,9 +234,8 @@ function stepBy(steps: number): void {
  * when the frame goes. The steps back from the present screen lead past them.
  */
 export function expectTurnedPages(): void {
-  const { state } = window.history
-  const lengthAtArrival = state?.lengthAtArrival ?? presentVisit()?.lengthAtArrival
-  window.history.replaceState({ ...state, lengthAtArrival }, '')
+  const { lengthAtArrival } = presentVisit() ?? {}
+  window.history.replaceState({ lengthAtArrival, ...window.history.state }, '')
 }
 
 // The length tells too little once the history is full, or where screens lay ahead when the page was loaded anew: the step
