@@ -353,7 +353,7 @@ export class ExamSitting {
    */
   openCamera(): void {
     void this.screen.endTyping()
-    this.switches.ignoreNext()
+    this.switches.ignoreNext(this.isAside)
     this.cache?.write()
     startPlugin('storageSaveNativeCache')
   }

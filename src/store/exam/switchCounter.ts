@@ -12,12 +12,18 @@ export class SwitchCounter {
   private isReporting = false
   /** Since when the camera or the album opens. */
   private ignoringSince = 0
+  /** The phone has asked first whether the app may use them, and the return from that question is still to come. */
+  private comesFromQuestion = false
 
   constructor(private readonly examId: string) {}
 
-  /** The learner goes to the camera or the album: in storage, since phones may end the app meanwhile. */
-  ignoreNext(): void {
+  /**
+   * The learner goes to the camera or the album: in storage, since phones may end the app meanwhile. `isAside`: something
+   * of the phone covers the app already.
+   */
+  ignoreNext(isAside: boolean): void {
     this.ignoringSince = Date.now()
+    this.comesFromQuestion = isAside
     writeText(this.ignoreKey, 'true')
   }
 
@@ -55,8 +61,11 @@ export class SwitchCounter {
     const left = this.switchesLeft(exam)
     if (left === undefined || this.isReporting) return undefined
     if (readText(this.ignoreKey)) {
-      this.ignoringSince = 0
-      removeStored(this.ignoreKey)
+      if (!this.comesFromQuestion) {
+        this.ignoringSince = 0
+        removeStored(this.ignoreKey)
+      }
+      this.comesFromQuestion = false
       return undefined
     }
     const times = left ? this.count + 1 : (exam.allowSwitchTimes ?? 0)
