@@ -414,6 +414,33 @@ test('with the camera off, a tap lets the sound begin, and after a break it come
   await expectToPlay(page)
 })
 
+test('a break is over once its lecturer goes on, though an older answer still speaks of it', async ({
+  page,
+}) => {
+  const id = ownBroadcast('live-windows')
+  await page.clock.install()
+  await page.goto(roomOf(id))
+  await expectToPlay(page)
+  const note = page.getByText('直播稍后继续')
+  await command(page.request, 'liveStatus', { id, status: '4' })
+  await expect(note).toBeVisible()
+
+  const bring: (() => Promise<void>)[] = []
+  await page.route(/live\/rtc\/cast/, async (route) => {
+    const response = await route.fetch()
+    bring.push(() => route.fulfill({ response }))
+  })
+  await page.clock.runFor(35_000)
+  await expect.poll(() => bring.length).toBe(1)
+  await command(page.request, 'liveStatus', { id, status: '3' })
+  await expect(note).toBeHidden()
+  const late = page.waitForResponse(/live\/rtc\/cast/)
+  await bring[0]!()
+  await isTakenUp(page, late)
+  // Half a minute later, it would have gone again.
+  expect(await note.isVisible()).toBe(false)
+})
+
 test('whoever has waited for a broadcast counts as having watched it, in its room or back from elsewhere', async ({
   page,
 }) => {
