@@ -6,9 +6,13 @@ import FirmLines from './FirmLines.vue'
 // The test's page knows no styles to filter.
 vi.mock('@/commons/html/xssFilter', () => ({ xssFilter: (html: string) => html }))
 
-it('a link in the line with the number opens over the app, and calls nobody', async () => {
+it.each([
+  { msgThree: '<a href="https://registry.example/7">ICP 05012345</a>', opens: 'https://registry.example/7' },
+  { msgThree: '<a href="www.firm.example">since 1998</a>', opens: 'www.firm.example' },
+  { msgThree: '<a href="#">400-820-8888</a>', calls: 'tel:4008208888' },
+])('a tap on $msgThree leads where it says, and the app stays', async ({ msgThree, opens, calls }) => {
   const open = vi.fn(() => Promise.resolve())
-  const msgThree = '<a href="https://registry.example/7">ICP 05012345</a>'
+  const call = vi.spyOn(location, 'href', 'set').mockReturnValue()
   const lines = mount(FirmLines, {
     props: { info: { msgThree } },
     global: { provide: { [linkOpener as symbol]: open } },
@@ -17,6 +21,7 @@ it('a link in the line with the number opens over the app, and calls nobody', as
   const tap = new MouseEvent('click', { bubbles: true, cancelable: true })
   lines.get('a').element.dispatchEvent(tap)
   expect(tap.defaultPrevented).toBe(true)
-  expect(open).toHaveBeenCalledWith('https://registry.example/7')
-  expect(location.href).not.toContain('tel:')
+  expect(open.mock.calls).toEqual(opens ? [[opens]] : [])
+  expect(call.mock.calls).toEqual(calls ? [[calls]] : [])
+  call.mockRestore()
 })
