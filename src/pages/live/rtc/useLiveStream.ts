@@ -134,7 +134,7 @@ export function useLiveStream(src: () => string, isOnBreak: () => boolean, ended
 
   function lastWords(): Promise<void> {
     const video = element
-    if (!video || state.status !== 'playing') return Promise.resolve()
+    if (!video || video.ended || state.status !== 'playing') return Promise.resolve()
     return new Promise((resolve) => {
       const done = (): void => resolve()
       for (const event of ['ended', 'waiting', 'pause', 'error']) video.addEventListener(event, done)
