@@ -1,6 +1,7 @@
 import { RequestFailure } from './httpClient'
 import { mayNotKnow, noteChange } from './olderCopy'
 import { doubleTapMilliseconds } from './openOnce'
+import { ownId } from './root'
 
 /** What a learner puts on a thing with one tap, and takes off with the next: a like, a follow, the star. */
 export type ToggledMark = {
@@ -20,15 +21,17 @@ const sending = 'sending'
 
 /** As the learner has put them last, by name, and since when the platform has them so: for ever later while it hasn't. */
 const toggled = new Map<string, { id: string | null; at: number }>()
+/** Somebody else has their own. */
+const nameOf = (mark: string): string => `${ownId()} ${mark}`
 
 /** Whether the learner has put the mark there, or taken it off, since an answer that was asked for then. */
-export function isToggledSince(name: string, askedAt: number): boolean {
-  return mayNotKnow(askedAt, toggled.get(name)?.at ?? -Infinity)
+export function isToggledSince(mark: string, askedAt: number): boolean {
+  return mayNotKnow(askedAt, toggled.get(nameOf(mark))?.at ?? -Infinity)
 }
 
 /** The id of the mark, as the platform has told it, or as the learner has put it since; empty without one. */
-export function markNow(name: string, told: string | undefined, askedAt: number): string {
-  return (isToggledSince(name, askedAt) ? toggled.get(name)?.id : told) ?? ''
+export function markNow(mark: string, told: string | undefined, askedAt: number): string {
+  return (isToggledSince(mark, askedAt) ? toggled.get(nameOf(mark))?.id : told) ?? ''
 }
 
 /** What is being sent, by its name: does the learner want the mark by now? */
@@ -42,9 +45,10 @@ let last = { name: '', tappedAt: -Infinity }
  * nothing. Rejects where the platform refuses; the screen shows what holds then.
  */
 export async function toggleMark(
-  name: string,
+  mark: string,
   { idNow, show: showIt, add, remove, readAgain }: ToggledMark,
 ): Promise<'added' | 'removed' | undefined> {
+  const name = nameOf(mark)
   const tappedAt = performance.now()
   if (last.name === name && tappedAt - last.tappedAt < doubleTapMilliseconds) return undefined
   last = { name, tappedAt }

@@ -3,8 +3,10 @@ import { postSubscribeSubmit } from '@/api/community/experts'
 import { getFollowMyArticleDatas } from '@/api/community/mine'
 import { allDynamic, getQuestionDetailsUrl, setArticle } from '@/api/community/posts'
 import { entryOfQuestion, type AskFeedItem, type AskQuestionRecord } from '@/api/community/records'
+import { followTopic, unfollowTopic } from '@/api/topics'
 import { setGlobal } from '@/commons/root'
 import { request } from '@/commons/request'
+import { toggleMark } from '@/commons/toggleMark'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useAskStore } from './ask'
 
@@ -185,3 +187,19 @@ it('a follow is given up only once the platform has it no more', async () => {
   expect(await ask.toggleFollow(topic)).toBe('removed')
   expect(await followOnPlatform()).toBe('0')
 })
+
+it.each(['known', 'new'])(
+  'a topic that was followed on the home page is followed on its own (%s)',
+  async (is) => {
+    const id = 'topic-customer'
+    if (is === 'known') await ask.readTopic(id)
+    let followId: string | null = null
+    await toggleMark(`follow topic ${id}`, {
+      idNow: () => followId,
+      show: (id) => (followId = id),
+      add: () => followTopic(id),
+      remove: unfollowTopic,
+    })
+    expect((await ask.askForTopic(id).follow).attention).toEqual({ id: followId })
+  },
+)

@@ -7,6 +7,7 @@ import type {
   AskFeedItem,
   AskQuestionRecord,
   AskTopic,
+  Mark,
   TopicLabel,
 } from '@/api/community/records'
 import {
@@ -26,7 +27,7 @@ import { isGone, isRefusal } from '@/commons/failure'
 import type { Page } from '@/commons/lists/usePagedList'
 import { withExtras } from '@/commons/lists/withExtras'
 import { mayNotKnow } from '@/commons/olderCopy'
-import { isToggledSince, toggleMark } from '@/commons/toggleMark'
+import { isToggledSince, markNow, toggleMark } from '@/commons/toggleMark'
 
 /** The kinds of records that several screens show at a time. */
 export type Shelves = {
@@ -166,16 +167,17 @@ export const useAskStore = defineStore('ask', {
      * `asked`: when the platform was asked. It can't know what the learner has done since, and may not know what they did
      * right before.
      */
-    share<Kind extends Shelf>(shelf: Kind, record: Shelves[Kind], asked: number): Shelves[Kind] {
+    share<Kind extends Shelf>(shelf: Kind, told: Shelves[Kind], asked: number): Shelves[Kind] {
       const known = this.records[shelf] as Record<string, Shelves[Kind]>
-      const { id } = record
+      const { id } = told
+      const record = { ...told, ...marksSince(`${shelf} ${id}`, asked) }
       if (!known[id]) {
         known[id] = record
         return known[id]
       }
       const isOutdated = (field: string): boolean =>
-        marks[field]
-          ? isToggledSince(`${marks[field]} ${shelf} ${id}`, asked)
+        markCounts[field]
+          ? isToggledSince(`${markCounts[field]} ${shelf} ${id}`, asked)
           : mayNotKnow(asked, changed.get(`${field} ${shelf} ${id}`) ?? -Infinity)
       const news = Object.entries(record).filter(
         ([field, value]) => value !== undefined && !isOutdated(field),
@@ -323,11 +325,16 @@ export function recordOf(entry: AskFeedItem): AskQuestionRecord | AskDiscussReco
 type Followers = { attentionNum?: number; watchedCount?: number; careNum?: number }
 const followerCounts = { question: 'attentionNum', topic: 'watchedCount', expert: 'careNum' } as const
 
-/** What belongs to a like, and what to a follow: each is on its way by itself. */
-const marks: Partial<Record<string, 'like' | 'follow'>> = {
-  praise: 'like',
+/** Likes and follows as the learner has put them since, maybe on the home page, which has records of its own. */
+function marksSince(thing: string, asked: number): { praise?: Mark; attention?: Mark } {
+  const names = { praise: `like ${thing}`, attention: `follow ${thing}` }
+  const toggled = Object.entries(names).filter(([, name]) => isToggledSince(name, asked))
+  return Object.fromEntries(toggled.map(([field, name]) => [field, { id: markNow(name, '', asked) }]))
+}
+
+/** What counts likes, and what follows: each is on its way by itself. */
+const markCounts: Partial<Record<string, 'like' | 'follow'>> = {
   praiseNum: 'like',
-  attention: 'follow',
   attentionNum: 'follow',
   watchedCount: 'follow',
   careNum: 'follow',
