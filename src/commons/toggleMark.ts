@@ -35,7 +35,7 @@ export function markNow(mark: string, told: string | undefined, askedAt: number)
 }
 
 /** What is being sent, by its name: does the learner want the mark by now? */
-const underWay = new Map<string, { isWanted: boolean }>()
+const underWay = new Map<string, { isWanted: boolean; hasFailed?: true }>()
 /** The second half of a double tap would take back the first, also where the answer is there by then. */
 let last = { name: '', tappedAt: -Infinity }
 
@@ -53,7 +53,7 @@ export async function toggleMark(
   if (last.name === name && tappedAt - last.tappedAt < doubleTapMilliseconds) return undefined
   last = { name, tappedAt }
   function show(id: string | null): void {
-    toggled.set(name, { id, at: Infinity })
+    if (!underWay.get(name)?.hasFailed) toggled.set(name, { id, at: Infinity })
     showIt(id)
   }
   /** As the platform has it. A screen that was read while it was on its way has not heard its id. */
@@ -65,7 +65,7 @@ export async function toggleMark(
     show(id ? null : sending)
     return undefined
   }
-  const own = { isWanted: !id }
+  const own: { isWanted: boolean; hasFailed?: true } = { isWanted: !id }
   underWay.set(name, own)
   show(id ? null : sending)
   try {
@@ -81,6 +81,7 @@ export async function toggleMark(
     }
     show(id)
   } catch (failure) {
+    own.hasFailed = true
     toggled.delete(name)
     // The platform says what holds: the request may have arrived, and only its answer got lost.
     const isKnown = await readAgain?.().then(
