@@ -4,6 +4,7 @@ import type { TopicLabel } from '@/api/community/records'
 import { Setback } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { stillHere } from '@/commons/navigation/stillHere'
+import { readTwice } from '@/commons/olderCopy'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
@@ -40,7 +41,7 @@ export function useExpertTopics(leave: () => void): ExpertTopics {
     if (chosen.value.length > mostTags) throw new Setback(circleStrings.maxTopic)
     await masked(() => setProfileTopic(chosen.value.map(({ id }) => id)))
     // The learner's own page tells that the change waits for its review.
-    ask.readOwnExpert().catch(console.warn)
+    readTwice(() => ask.readOwnExpert())
     showToast(circleStrings.editSuccess)
     if (isHere()) leave()
   })

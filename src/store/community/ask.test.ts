@@ -4,6 +4,7 @@ import { getFollowMyArticleDatas } from '@/api/community/mine'
 import { allDynamic, getQuestionDetailsUrl, setArticle } from '@/api/community/posts'
 import { entryOfQuestion, type AskFeedItem, type AskQuestionRecord } from '@/api/community/records'
 import { followTopic, unfollowTopic } from '@/api/topics'
+import { usePagedList } from '@/commons/lists/usePagedList'
 import { setGlobal } from '@/commons/root'
 import { request } from '@/commons/request'
 import { toggleMark } from '@/commons/toggleMark'
@@ -203,3 +204,12 @@ it.each(['known', 'new'])(
     expect((await ask.askForTopic(id).follow).attention).toEqual({ id: followId })
   },
 )
+
+it('the discussions that are read right after one was put on top are read once more', async () => {
+  const list = usePagedList(async () => ({ items: [{ id: 'said' }], recordCount: 1 }))
+  ask.set('discuss', 'said', { topStatus: 1 })
+  await list.reload()
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 4000)
+  onTestFinished(vi.mocked(Date.now).mockRestore)
+  expect(list.isOld()).toBe(true)
+})

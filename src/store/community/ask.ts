@@ -26,7 +26,7 @@ import { getTopicFollow, getTopicSquareDetail } from '@/api/community/topics'
 import { isGone, isRefusal } from '@/commons/failure'
 import type { Page } from '@/commons/lists/usePagedList'
 import { withExtras } from '@/commons/lists/withExtras'
-import { mayNotKnow } from '@/commons/olderCopy'
+import { mayNotKnow, noteChange } from '@/commons/olderCopy'
 import { isToggledSince, markNow, toggleMark } from '@/commons/toggleMark'
 
 /** The kinds of records that several screens show at a time. */
@@ -311,6 +311,7 @@ export const useAskStore = defineStore('ask', {
     /** A change that the platform has taken. */
     set<Kind extends Shelf>(shelf: Kind, id: string, news: Partial<Shelves[Kind]>): void {
       for (const field of Object.keys(news)) changed.set(`${field} ${shelf} ${id}`, Date.now())
+      noteChange()
       const record = this.records[shelf][id]
       if (record) Object.assign(record, news)
     },
