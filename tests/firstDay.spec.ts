@@ -1,6 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
-import { expect, hold, lastCode, ownRecord, test as learnerTest } from './learner'
+import { expect, hold, lastCode, ownRecord, test as learnerTest, trouble } from './learner'
 
 /** A colleague who signs in for the first time. */
 const test = learnerTest.extend({
@@ -87,6 +87,23 @@ test('the first day: data put right, a picture, topics, and the home page', asyn
   await page.reload()
   await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
   await expect(page.getByText('选择您喜欢的')).toBeHidden()
+})
+
+test('the announcement of the day waits for the answer about the password', async ({ page }) => {
+  const announced = [{ id: 'announcement-upgrade', title: '今晚系统升级', content: '请提前保存。' }]
+  await trouble(page, { path: 'announcement/person-list-all', body: JSON.stringify(announced) })
+  await page.goto('/#/home')
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('dialog', { name: '首次登录' }).getByRole('button', { name: '消防安全' }).click()
+  const told = page.waitForResponse(/person-list-all/)
+  await page.getByRole('button', { name: '确定' }).click()
+  const question = page.getByText('您的密码为初始密码')
+  await expect(question).toBeVisible()
+  await told
+  // The phone's back key answers what is seen.
+  await page.goBack()
+  await expect(question).toBeHidden()
+  await expect(page.getByText('今晚系统升级')).toBeVisible()
 })
 
 test('a phone number counts only with the code that was sent to it', async ({ page }) => {

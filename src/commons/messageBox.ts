@@ -107,6 +107,14 @@ function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<BoxAnsw
   })
 }
 
+/**
+ * Resolves once no box stands that must be read. What opens by itself waits for that: it would open below the box, and the
+ * back key would close it unseen.
+ */
+export async function untilBoxRead(): Promise<void> {
+  while (unread) await unread
+}
+
 export function closeMessageBox(): void {
   closeBox()
 }
