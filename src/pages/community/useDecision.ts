@@ -9,7 +9,7 @@ import { sendForGood } from '@/commons/sendOnce'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import validators from '@/commons/validators'
-import { holdPage } from '@/components/page/holdPage'
+import { holdOrLeave } from '@/components/page/holdPage'
 import { auditTexts } from './i18n/audit'
 
 type Decision = {
@@ -31,10 +31,7 @@ export const lastDecided = shallowRef<{ id: string; status: AuditStatus }>({ id:
  */
 export function useDecision(id: string, readStatus: () => Promise<AuditStatus | undefined>): Decision {
   const note = useDraft(`reportAudit ${id}`, '')
-  const isHeld = holdPage(note.isFree)
-  // The page was opened as things stood before that decision: its list knows better.
-  const back = backFromHere()
-  void note.isFree?.then((hasArrived) => hasArrived && back())
+  const isHeld = holdOrLeave(note.isFree)
   const { run: decide, isRunning } = useOnce(async (auditStatus: 1 | 2, auditNote: string = note.value) => {
     const { fn: isFreeOfEmoji, message } = validators.checkEmoji
     if (auditStatus === 2 && !isFreeOfEmoji(auditNote)) return showToast(message)
