@@ -471,9 +471,19 @@ test('in a large class, “all” are also those to whom nobody has scrolled, an
   const idOf = (place: number): string => `class-academy-student-${place}`
   const decide = (places: number[], status: string): Promise<unknown> =>
     ask(desk, classPaths.audit, { ids: JSON.stringify(places.map(idOf)), status }, 'PUT')
-  await decide([...Array(250).keys()], '1')
+  await decide([...Array(251).keys()], '1')
   await desk.reload()
+  // Whoever begins to tick while one decision is on its way goes on with that.
+  const accept = desk.getByRole('dialog').getByRole('button', { name: '通过' })
+  const deciding = await hold(desk, `**/${classPaths.audit}`)
+  await desk.getByRole('listitem').nth(5).getByRole('button', { name: '通过' }).click()
+  await accept.click()
+  await deciding.isAsked
   await desk.getByRole('button', { name: '编辑' }).click()
+  deciding.release()
+  await expect(desk.getByText('操作成功')).toBeVisible()
+  const all = desk.getByRole('button', { name: '全选', exact: true })
+  await expect(all).toBeVisible()
 
   const search = desk.getByRole('searchbox')
   for (const name of ['王欣怡', '韩静']) {
@@ -487,7 +497,6 @@ test('in a large class, “all” are also those to whom nobody has scrolled, an
   await expect(desk.getByRole('button', { name: '通过 (2)' })).toBeVisible()
 
   await trouble(desk, { path: 'page=2&pageSize=200', status: 500, times: 1 })
-  const all = desk.getByRole('button', { name: '全选', exact: true })
   await all.click()
   await expect(desk.getByText(/500/)).toBeVisible()
   await expect(desk.getByRole('button', { name: '通过 (2)' })).toBeVisible()
@@ -507,7 +516,6 @@ test('in a large class, “all” are also those to whom nobody has scrolled, an
   await desk.route(`**/${classPaths.audit}`, (route) =>
     (sent += 1) === 2 ? route.abort() : route.continue(),
   )
-  const accept = desk.getByRole('dialog').getByRole('button', { name: '通过' })
   await desk.getByRole('button', { name: '通过 (249)' }).click()
   await accept.click()
   await expect(desk.getByText('网络连接失败')).toBeVisible()
