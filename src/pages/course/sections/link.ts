@@ -65,12 +65,18 @@ async function studyBeyond(position: number, section: Section): Promise<void> {
   // They may not open it, or have turned its question down.
   if (!isBeyond()) return
   let recorder = new StudyRecorder(section)
-  for (await nextScreen(); isBeyond() && !beginsAnew(); await nextScreen()) {
+  for (await anotherScreen(); isBeyond() && !beginsAnew(); await anotherScreen()) {
     if (wasLast(recorder)) continue
     void recorder.end()
     recorder = new StudyRecorder(section)
   }
   void recorder.end()
+}
+
+/** Not one that stays: the back key may only close what lies over it, and a notice may lead to where its reader is. */
+async function anotherScreen(): Promise<void> {
+  const present = currentRoute()
+  while (currentRoute() === present) await nextScreen()
 }
 
 /** Whoever is at home studies nothing any more. At the login page, their session has ended. */
