@@ -69,16 +69,20 @@ type Reader = { loaded?: () => void; openedOutside?: () => void }
  * Resolves when the learner is back: the phone has a page of its own for this, a browser shows it over the app. What
  * opens in a tab of its own isn't waited for. False: its learner has wanted something else meanwhile.
  */
-async function show(address: string, title: string, reader: Reader = {}): Promise<boolean> {
+async function show(
+  address: string,
+  title: string,
+  { loaded, openedOutside }: Reader = {},
+): Promise<boolean> {
   // Some sites let nobody frame them. A messenger's menu would forward the session, and only a frame counts the time.
   const holdsSession = withoutSession(address) !== address
-  if (hasShell() || (isPhone && !holdsSession && !reader.loaded)) {
-    reader.loaded?.()
+  if (hasShell() || (isPhone && !holdsSession && !loaded)) {
+    loaded?.()
     await openWebPage(asJudged(address), title)
   } else {
     const files = await loadForTap(() => import('@/components/outsidePage/showPageOnTop'))
     if (!files) return false
-    await files.showPageOnTop({ address, title, ...reader })
+    await files.showPageOnTop({ address, title, loaded, openedOutside })
   }
   return true
 }
