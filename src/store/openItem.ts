@@ -135,12 +135,17 @@ const openers: Openers = {
   outsideActivity: ({ kind: _, ...activity }) => openOutside({ what: 'activity', ...activity }),
 }
 
-/** The learner is on the course's page. A link may name the class or path for which it is to count. */
+/**
+ * The learner is on the course's page. A link may name the class or path for which it is to count: all of it, or only that
+ * there is one.
+ */
 function isStudied(courseId: string, { type, sourceId }: { type?: string; sourceId?: string }): boolean {
   const route = currentRoute()
   const shown = screenProps(route)
-  const isItsPage = route.name === 'course-detail-index' && shown.id === String(courseId)
-  return isItsPage && (!type || (type === shown.type && sourceId === shown.sourceId))
+  // Some platforms number their classes and paths.
+  const isSame = (named: string | undefined, own: unknown): boolean => !named || String(named) === String(own)
+  const isItsPage = route.name === 'course-detail-index' && isSame(courseId, shown.id)
+  return isItsPage && isSame(type, shown.type) && isSame(sourceId, shown.sourceId)
 }
 
 function openOutside(link: OutsideLink): Promise<unknown> {
