@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { countRecord, expect, hold, received, test, trouble } from './learner'
+import { countRecord, expect, hold, readOldCopy, received, test, trouble } from './learner'
 
 /** The order page of goods, filled in as far as the platform needs it. */
 async function openOrder(page: Page, goods = 'goods-cup'): Promise<void> {
@@ -114,6 +114,21 @@ test('an order whose answer gets lost is found again on a platform that counts i
   await submit(page).click()
   await expect(page.getByRole('heading', { name: '商品兑换成功' })).toBeVisible()
   expect(await sent(page, 'mall/order-front')).toHaveLength(1)
+})
+
+test('what was just ordered is what the page says, though the platform reads from an older copy', async ({
+  page,
+  learner,
+}) => {
+  await press(page, 'givePoints', { account: learner, points: '1000' })
+  await readOldCopy(page, /mall\/order-front$/)
+  for (const note of ['给自己', '给新同事']) {
+    await openOrder(page)
+    await page.getByRole('textbox', { name: '备注' }).fill(note)
+    await submit(page).click()
+    await expect(page.getByRole('heading', { name: '商品兑换成功' })).toBeVisible()
+    await expect(page.getByText(note)).toBeVisible()
+  }
 })
 
 test('an order that is still on its way is waited for, in another tab and after a reload', async ({

@@ -6,7 +6,9 @@ import {
   type PickupStation,
   type PlacedOrder,
 } from '@/api/points/orders'
+import { mayNotKnow } from '@/commons/olderCopy'
 import type { Attempt } from '@/commons/sendOnce'
+import { wait } from '@/commons/time/wait'
 import type { OrderInfo } from '@/store/points/mall'
 import { chosenStation } from './orderRules'
 
@@ -15,15 +17,31 @@ import { chosenStation } from './orderRules'
  * form, the attempt can only look for an earlier order.
  */
 export function orderAttempt(id: string, form?: OrderForm): Attempt<PlacedOrder, OrderItem> {
+  let known: OrderItem[] = []
   return {
     place: `order ${id}`,
-    send: () => submitOrder(form!),
-    findAlike: async () => (await newestOrders()).filter(({ mallGoods }) => String(mallGoods.id) === id),
+    async send() {
+      const earlier = known.map((order) => order.id)
+      return { ...(await submitOrder(form!)), earlier }
+    },
+    async findAlike() {
+      known = await newestOrders()
+      return known.filter(({ mallGoods }) => String(mallGoods.id) === id)
+    },
   }
 }
 
-export async function newestOrders(): Promise<OrderItem[]> {
+async function newestOrders(): Promise<OrderItem[]> {
   return (await loadOredrList({ page: 1, pageSize: 10, status: '', name: '' })).items
+}
+
+/** The order that was just placed. The platform may tell of it a moment later, and until then of `earlier` ones alone. */
+export async function findPlaced(earlier: string[] = [], since = Date.now()): Promise<OrderItem | undefined> {
+  const askedAt = Date.now()
+  const placed = (await newestOrders()).find(({ id }) => !earlier.includes(id))
+  if (placed || !mayNotKnow(askedAt, since)) return placed
+  await wait(500)
+  return findPlaced(earlier, since)
 }
 
 export function formOf(goodsId: string, order: OrderInfo, stations: readonly PickupStation[]): OrderForm {
