@@ -146,6 +146,27 @@ it('what was deleted stays away while the platform reads from an older copy, unl
   expect(idsOf(list)).toBe('ab')
 })
 
+it('a row that was skipped after a deletion comes a little later, where the platform reads from an older copy', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  // Nothing else was changed lately.
+  vi.advanceTimersByTime(60_000)
+  const backend = backendWith('a', 'b', 'c', 'd', 'e', 'f')
+  const list = usePagedList<Row>((page, size) => backend.fetchPage(page, size), 2)
+  await list.reload()
+  await list.loadMore()
+  list.remove('a')
+  await list.loadMore()
+  backend.ids.shift()
+  await list.loadMore()
+  expect(idsOf(list)).toBe('bcdf')
+
+  vi.advanceTimersByTime(4000)
+  expect(list.isOld()).toBe(true)
+  await list.refresh()
+  expect(idsOf(list)).toBe('bcdef')
+  expect(list.isOld()).toBe(false)
+})
+
 it('a row that the platform numbers goes by the text that an address holds', async () => {
   const list = usePagedList(async () => ({ items: [{ id: 7001 as unknown as string }, { id: 'b' }] }))
   await list.reload()

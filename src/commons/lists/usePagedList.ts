@@ -74,7 +74,10 @@ export function usePagedList<Row extends { id?: string }>(
   const removed = new Map<string, number>()
   /** The rows that stand couldn't be read again. */
   let areOld = false
-  /** When the first page was last asked for, and whether that was right after a change, of which it may not know. */
+  /**
+   * When the first page was last asked for, and whether that was right after a change, of which it may not know. Of later
+   * pages, only what was taken out counts: after one that doesn't know of it, the next one skips a row.
+   */
   let readAt = 0
   let isTooNew = false
   let again = (): Promise<boolean> => load(true)
@@ -90,7 +93,7 @@ export function usePagedList<Row extends { id?: string }>(
       areOld = false
       readAt = askedAt
       isTooNew = mayBeOld(askedAt)
-    }
+    } else isTooNew ||= [...removed.values()].some((at) => mayNotKnow(askedAt, at))
     try {
       const answer = await fetchPage(page, size, isFirst ? '' : cursor)
       const items = answer.items.filter(
