@@ -1,5 +1,8 @@
 import { expect, it, vi } from 'vitest'
+import { openScreen } from '@/commons/navigation/screens'
 import { root } from '@/commons/root'
+import type { DemoMember } from '../../../demo/backend/company'
+import { createSurveyRecords } from '../../../demo/backend/areas/survey/surveyRecords'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
 import { useLoginStore } from '../account/login'
 import { useResearchStore } from './research'
@@ -13,8 +16,8 @@ const { backend, signInColleague } = useDemoBackend()
 
 const survey = { type: 'detail', id: 'survey-first-week', businessId: '0' }
 
-function signIn(): void {
-  root.global.currentUser = signInColleague()
+function signIn(): DemoMember {
+  return (root.global.currentUser = signInColleague())
 }
 
 async function answered(visit = survey): Promise<SurveySheet> {
@@ -50,6 +53,21 @@ it('a submission counts, though its answer was lost, and is sent once', async ()
   await sheet.submit()
   expect(sheet.state).toMatchObject({ isSubmitted: true, missesChanges: false })
   expect(received('submit')).toHaveLength(1)
+})
+
+it('who has just answered reads their answers, though the platform reads from an older copy', async () => {
+  const learner = signIn()
+  const sheet = await answered()
+  const recordId = await sheet.submit()
+  const entry = backend().demo.of(createSurveyRecords).find(learner, recordId!)!
+  Object.assign(entry, { status: 0, answers: undefined })
+
+  await useResearchStore().before_research({ id: survey.id })
+  const opened = { type: 'answer', id: recordId, businessId: '0' }
+  expect(vi.mocked(openScreen).mock.lastCall?.[1]).toMatchObject(opened)
+  const { questions } = await new SurveySheet({ ...opened, id: recordId! }).open()
+  expect(questions[0]!.answer).toBe('1')
+  expect(questions[2]!.subs[0]!.answer).toBe('2')
 })
 
 it('what was changed after a submission that had arrived unheard is no part of it, and the learner hears so', async () => {
