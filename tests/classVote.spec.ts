@@ -1,5 +1,15 @@
 import type { Browser, Locator, Page } from '@playwright/test'
-import { expect, hold, keptByPhone, received, signInPhone, tapUntil, test, trouble } from './learner'
+import {
+  expect,
+  hold,
+  keptByPhone,
+  readOldCopy,
+  received,
+  signInPhone,
+  tapUntil,
+  test,
+  trouble,
+} from './learner'
 
 /** The head teacher of the learner's class, at the list of its votes. */
 async function openDesk(browser: Browser, learner: string): Promise<Page> {
@@ -106,6 +116,24 @@ test('a teacher asks, a learner votes once over a bad network, and both read the
   await voteOf(teacher, '周五带什么').click()
   await expect(teacher.getByText('(1人参与)')).toBeVisible()
   await expect(teacher.getByRole('listitem').filter({ hasText: '甜度 <5 & 脆' })).toContainText('100%')
+})
+
+test('who looks at their vote again at once finds what they chose, though the platform reads from an older copy', async ({
+  page,
+}) => {
+  await readOldCopy(page, /vote\/submit/)
+  await page.goto('/#/class/list/class-lead')
+  await voteOf(page, '结业晚餐').click()
+  await page.getByText('火锅').click()
+  await page.getByText('排班').click()
+  await page.getByRole('button', { name: '提交' }).click()
+  await confirm(page)
+  await voteOf(page, '结业晚餐').click()
+  // And no empty ballot meanwhile.
+  await expect(page).toHaveURL(/voteDetail\/\w+/)
+  expect(page.url()).toContain('voteDetail/result')
+  const chosen = page.getByRole('listitem').filter({ has: page.getByRole('img', { name: '我的选择' }) })
+  await expect(chosen).toContainText(['火锅', '排班'])
 })
 
 test('a vote whose questions haven’t come can’t be cast', async ({ page }) => {

@@ -1,28 +1,42 @@
 import { getFrontyVoteList, getUserRecord, postSubmitVote, type VoteAnswer } from '@/api/class/votes'
 import { wholeList } from '@/api/wholeList'
 import { isRefusal, Setback } from '@/commons/failure'
+import { mayNotKnow } from '@/commons/olderCopy'
 import { sendForGood, untilSent } from '@/commons/sendOnce'
+import { wait } from '@/commons/time/wait'
 import { useClassStore } from '@/store/class/class'
 import { voteStrings } from '../i18n/voteStrings'
 
 const placeOf = (voteId: string): string => `vote ${voteId}`
+/** When the platform took a vote from here. */
+const castAt = new Map<string, number>()
 
-/** Leads to what the learner has voted; undefined: nothing yet. */
+/**
+ * Leads to what the learner has voted; undefined: nothing yet. Right after their vote, an older copy of the platform's
+ * data would lead them to an empty one: they wait until it knows.
+ */
 export async function ownRecordId(voteId: string, classId: string): Promise<string | undefined> {
   await untilSent(placeOf(voteId))
-  return recordId(voteId, classId)
+  for (;;) {
+    const askedAt = Date.now()
+    const id = await recordId(voteId, classId)
+    if (id !== undefined || !mayNotKnow(askedAt, castAt.get(voteId) ?? -Infinity)) return id
+    await wait(1000)
+  }
 }
 
 /** False: what the learner had chosen at an earlier try has arrived, and counts. */
 export async function castVote(voteId: string, classId: string, answers: VoteAnswer[]): Promise<boolean> {
   if (await useClassStore().teaches(classId)) throw new Setback(voteStrings.forLearners)
   try {
-    return await sendForGood({
+    const isAsChosen = await sendForGood({
       place: placeOf(voteId),
       content: answers,
       send: () => postSubmitVote(voteId, classId, answers),
       hasArrived: async () => (await recordId(voteId, classId)) !== undefined,
     })
+    castAt.set(voteId, Date.now())
+    return isAsChosen
   } catch (failure) {
     const isOver = isRefusal(failure) && (await hasEnded(voteId, classId).catch(() => false))
     throw isOver ? new Setback(voteStrings.ended) : failure
