@@ -38,7 +38,8 @@ const scrollKeys = [' ', 'PageDown', 'PageUp', 'ArrowDown', 'ArrowUp', 'Home', '
 function scrollWithKeys({ key, target }: KeyboardEvent): void {
   const hasNoUse = target === document.body || (target instanceof Element && target.matches('h1'))
   const page = hasNoUse && scrollKeys.includes(key) && shownPage()
-  if (!page) return
+  // Where somebody has clicked, the browser scrolls by itself, and Tab goes on from there: the focus would lead it to the top.
+  if (!page || page.contains(press?.target as Node | null)) return
   // No ring, for nobody has chosen it. With Tab, some are reached by themselves, and need one then.
   page.style.outline = 'none'
   if (page.tabIndex < 0) page.tabIndex = -1
