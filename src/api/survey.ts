@@ -62,10 +62,19 @@ export function accessSurvey(researchQuestionaryId: string): Promise<SurveyStand
   return promised(request.post(path, {}, { isReading: true }))
 }
 
+/** Of the learner's records: right after one was handed in, the platform may still have it as an empty one. */
+const handedIn = new JustChanged<Pick<SurveyRecord, 'status'> & Dated>()
+
+function asHandedIn<Known extends BusinessRecord>(record: Known, askedAt: number): Known {
+  const { status } = handedIn.upToDate(record.id, { status: record.status, askedAt })
+  return { ...record, status }
+}
+
 /** Null for a survey that isn't for the learner. */
 export async function fetchSurveyRecord(researchId: string): Promise<SurveyRecord | null> {
+  const askedAt = Date.now()
   const record = await request.get<Partial<SurveyRecord>>(paths.record, { researchId, clientType: 1 })
-  return record?.id ? (record as SurveyRecord) : null
+  return record?.id ? asHandedIn(record as SurveyRecord, askedAt) : null
 }
 
 /** `businessId`: of an evaluation of several lecturers, the lecturer. */
@@ -86,6 +95,7 @@ export async function fetchBusinessSurvey(query: {
   /** Of the lecturers, joined by commas. */
   businessIds: string
 }): Promise<BusinessSurvey> {
+  const askedAt = Date.now()
   const survey = await request.record<Partial<BusinessSurvey> & { id: string }>(paths.recordOfBusiness, {
     ...query,
     clientType: 1,
@@ -94,8 +104,8 @@ export async function fetchBusinessSurvey(query: {
   return {
     id,
     batch: batch === 1 ? 1 : 0,
-    researchRecord: researchRecord ?? null,
-    researchRecords: researchRecords ?? [],
+    researchRecord: researchRecord ? asHandedIn(researchRecord, askedAt) : null,
+    researchRecords: (researchRecords ?? []).map((record) => asHandedIn(record, askedAt)),
   }
 }
 
@@ -178,7 +188,7 @@ export async function fetchSurveyPaper(
   return paperIn(await request.record(paths.paper, query, asRated))
 }
 
-/** By the learner's record: right after it was handed in, the platform may still give a paper without answers. */
+/** By the learner's record, as above. */
 const justAnswered = new JustChanged<SurveyPaperRecord & Dated>()
 
 export async function fetchAnsweredPaper(researchRecordId: string): Promise<SurveyPaperRecord> {
@@ -225,7 +235,9 @@ export async function submitSurvey(
   )
   for (const { researchRecordId: id } of records ?? []) {
     const given = researchAnswerRecords.filter((each) => !isForLecturers || each.researchRecordId === id)
-    if (id) justAnswered.note(id, (paper) => (paper.answers?.length ? paper : { ...paper, answers: given }))
+    if (!id) continue
+    handedIn.note(id, () => ({ status: 1 }))
+    justAnswered.note(id, (paper) => (paper.answers?.length ? paper : { ...paper, answers: given }))
   }
   return records?.[0]?.researchRecordId
 }

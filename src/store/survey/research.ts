@@ -61,7 +61,7 @@ type ResearchState = {
   /** Who is evaluated, by the paper that has been opened for it: the learner may come back to each. */
   sResearchData: Record<string, Lecturer[]>
   sIsPreviewPage: boolean
-  /** What has been handed in since the app was opened, by its `ownPlace`: the platform may tell so only later. */
+  /** What has been handed in since the app was opened, by its `ownPlace`: lists follow later. */
   answeredPlaces: string[]
 }
 
@@ -177,9 +177,7 @@ export const useResearchStore = defineStore('research', {
       const { batch, researchRecord, researchRecords } = survey
       const recordOf = (id: string): string => findById(researchRecords, id, 'businessId')?.id ?? ''
       // Whoever is left can still be evaluated.
-      const isDone =
-        this.hasJustAnswered(survey.id, businessId) ||
-        researchRecords.every(({ status }) => status === answered)
+      const isDone = researchRecords.every(({ status }) => status === answered)
       const done = isDone ? researchRecords[0] : undefined
       await this.openQuestions(batch === 1 ? done : researchRecord, survey.id, {
         businessId,
@@ -194,12 +192,11 @@ export const useResearchStore = defineStore('research', {
       surveyId: string,
       { businessId = '0', replaces, lecturers = [] }: OfBusiness = {},
     ): Promise<void> {
-      const isAnswered = record?.status === answered || this.hasJustAnswered(surveyId, businessId)
-      const answeredId = isAnswered && record?.id
-      const id = answeredId || surveyId
+      const isAnswered = record?.status === answered
+      const id = isAnswered ? record.id : surveyId
       this.sResearchData = { ...this.sResearchData, [ownPlace(id, businessId)]: lecturers }
       writeJson(batchKey, this.sResearchData, 'sessionStorage')
-      const type = answeredId ? 'answer' : 'detail'
+      const type = isAnswered ? 'answer' : 'detail'
       await openScreen('activity-research', { type, id, businessId, surveyId }, { replace: replaces })
     },
   },
