@@ -137,10 +137,8 @@ export function genseeInfoOf(record: GenseeRecord): GenseeInfo {
 /** Whoever opens the form of their broadcast again goes on with what they have just saved. */
 const editedLives = new JustChanged<GenseeInfo & Dated>()
 
-export async function getGenseeDetailDatas(id: string): Promise<GenseeInfo> {
-  const askedAt = Date.now()
-  const live = genseeInfoOf(await recordOf<GenseeRecord>(paths.detail(id)))
-  return editedLives.upToDate(id, { ...live, askedAt })
+export function getGenseeDetailDatas(id: string): Promise<GenseeInfo> {
+  return editedLives.read(id, recordOf<GenseeRecord>(paths.detail(id)).then(genseeInfoOf))
 }
 
 /** Undefined: the platform has it no more. */

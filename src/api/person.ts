@@ -87,10 +87,8 @@ export async function fetchPersonAsTold(): Promise<Person> {
 const changedPeople = new JustChanged<Partial<Person> & Dated>()
 
 /** For each answer that tells who the learner is. */
-export async function withOwnChanges<Known extends Partial<Person>>(asked: Promise<Known>): Promise<Known> {
-  const [owner, askedAt] = [ownId(), Date.now()]
-  const known = await asked
-  return { ...known, ...changedPeople.upToDate(owner, { ...known, askedAt }) }
+export function withOwnChanges<Known extends Partial<Person>>(asked: Promise<Known>): Promise<Known> {
+  return changedPeople.read(ownId(), asked)
 }
 
 /** For what `editPersonApi` doesn't change. */

@@ -191,10 +191,10 @@ export async function fetchSurveyPaper(
 /** By the learner's record, as above. */
 const justAnswered = new JustChanged<SurveyPaperRecord & Dated>()
 
-export async function fetchAnsweredPaper(researchRecordId: string): Promise<SurveyPaperRecord> {
-  const askedAt = Date.now()
-  const paper = paperIn(await request.record(paths.answeredPaper, { researchRecordId }, asRated))
-  return justAnswered.upToDate(researchRecordId, { ...paper, answers: paper.answers ?? [], askedAt })
+export function fetchAnsweredPaper(researchRecordId: string): Promise<SurveyPaperRecord> {
+  const asked = request.record<PaperAnswer>(paths.answeredPaper, { researchRecordId }, asRated)
+  const withAnswers = (paper: SurveyPaperRecord) => ({ ...paper, answers: paper.answers ?? [] })
+  return justAnswered.read(researchRecordId, asked.then(paperIn).then(withAnswers))
 }
 
 function paperIn({ researchQuestionary }: PaperAnswer): SurveyPaperRecord {

@@ -1,5 +1,6 @@
 import { arrivals, noteArrival } from './arrivals'
 import { lastReading } from './lists/lastReading'
+import { wait } from './time/wait'
 
 /** Many platforms read from a copy of their database, which hears of a change a second or two later. */
 export const copyLag = 3000
@@ -33,6 +34,20 @@ export function readTwice(read: () => Promise<unknown>): void {
   const tryIt = (): void => void read().catch(console.warn)
   tryIt()
   setTimeout(tryIt, copyLag)
+}
+
+/** Reads again until an answer `knows` of the change, or no copy can be older any more. */
+export async function readUntil<Answer>(
+  read: () => Promise<Answer>,
+  knows: (answer: Answer) => boolean,
+  changedAt = -Infinity,
+): Promise<Answer> {
+  for (;;) {
+    const askedAt = Date.now()
+    const answer = await read()
+    if (knows(answer) || !mayNotKnow(askedAt, changedAt)) return answer
+    await wait(500)
+  }
 }
 
 /** The last of the arrivals that bring nothing new, and only have screens ask again. */

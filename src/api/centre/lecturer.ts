@@ -31,10 +31,8 @@ export type LecturerCard = {
 const changedCards = new JustChanged<LecturerCard & Dated>()
 
 /** Null for whoever is no lecturer. */
-export async function getProfileLecturerInfo(): Promise<LecturerCard | null> {
-  const askedAt = Date.now()
-  const card = await request.get<LecturerCard>(paths.card)
-  return card && changedCards.upToDate('own', { ...card, askedAt })
+export function getProfileLecturerInfo(): Promise<LecturerCard | null> {
+  return changedCards.read('own', request.get<LecturerCard>(paths.card))
 }
 
 export async function setProfileLecturerInfo(introduction: {

@@ -31,6 +31,13 @@ export class JustChanged<Row extends Dated> {
     return news.reduce((row, { change }) => change(row), row)
   }
 
+  /** For a single record whose request has just gone out. */
+  async read<Told extends Row | null>(id: string, asked: Promise<Told>): Promise<Told> {
+    const askedAt = Date.now()
+    const told = await asked
+    return told && (this.upToDate(id, { ...(told as Row), askedAt }) as Told)
+  }
+
   /** Some platforms number their records, and addresses hold text: both name the same one. Somebody else has their own. */
   private keyOf(id: string): string {
     return `${ownId()} ${id}`

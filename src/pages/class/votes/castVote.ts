@@ -1,9 +1,8 @@
 import { getFrontyVoteList, getUserRecord, postSubmitVote, type VoteAnswer } from '@/api/class/votes'
 import { wholeList } from '@/api/wholeList'
 import { isRefusal, Setback } from '@/commons/failure'
-import { mayNotKnow } from '@/commons/olderCopy'
+import { readUntil } from '@/commons/olderCopy'
 import { sendForGood, untilSent } from '@/commons/sendOnce'
-import { wait } from '@/commons/time/wait'
 import { useClassStore } from '@/store/class/class'
 import { voteStrings } from '../i18n/voteStrings'
 
@@ -17,12 +16,11 @@ const castAt = new Map<string, number>()
  */
 export async function ownRecordId(voteId: string, classId: string): Promise<string | undefined> {
   await untilSent(placeOf(voteId))
-  for (;;) {
-    const askedAt = Date.now()
-    const id = await recordId(voteId, classId)
-    if (id !== undefined || !mayNotKnow(askedAt, castAt.get(voteId) ?? -Infinity)) return id
-    await wait(1000)
-  }
+  return readUntil(
+    () => recordId(voteId, classId),
+    (id) => id !== undefined,
+    castAt.get(voteId),
+  )
 }
 
 /** False: what the learner had chosen at an earlier try has arrived, and counts. */

@@ -6,9 +6,8 @@ import {
   type PickupStation,
   type PlacedOrder,
 } from '@/api/points/orders'
-import { mayNotKnow } from '@/commons/olderCopy'
+import { readUntil } from '@/commons/olderCopy'
 import type { Attempt } from '@/commons/sendOnce'
-import { wait } from '@/commons/time/wait'
 import type { OrderInfo } from '@/store/points/mall'
 import { chosenStation } from './orderRules'
 
@@ -36,12 +35,10 @@ async function newestOrders(): Promise<OrderItem[]> {
 }
 
 /** The order that was just placed. The platform may tell of it a moment later, and until then of `earlier` ones alone. */
-export async function findPlaced(earlier: string[] = [], since = Date.now()): Promise<OrderItem | undefined> {
-  const askedAt = Date.now()
-  const placed = (await newestOrders()).find(({ id }) => !earlier.includes(id))
-  if (placed || !mayNotKnow(askedAt, since)) return placed
-  await wait(500)
-  return findPlaced(earlier, since)
+export function findPlaced(earlier: string[] = []): Promise<OrderItem | undefined> {
+  const find = async (): Promise<OrderItem | undefined> =>
+    (await newestOrders()).find(({ id }) => !earlier.includes(id))
+  return readUntil(find, Boolean, Date.now())
 }
 
 export function formOf(goodsId: string, order: OrderInfo, stations: readonly PickupStation[]): OrderForm {
