@@ -391,6 +391,26 @@ test('whoever is put forward while others are chosen stays so', async ({ page })
   await expect(page.getByText('提报人员：2/3')).toBeVisible()
 })
 
+test('of two people who are put forward right after each other, both stay so', async ({ page }) => {
+  // The platform answers from a copy that hears of each change three readings later.
+  let [known, oldAnswers] = ['', 0]
+  await page.route(`**/${classPaths.classReportDetails('report-0')}`, async (route) => {
+    const isReading = route.request().method() === 'GET'
+    if (isReading && oldAnswers-- > 0) return route.fulfill({ body: known })
+    const response = await route.fetch()
+    if (isReading) known = await response.text()
+    else oldAnswers = 3
+    await route.fulfill({ response })
+  })
+  await page.goto('/#/class/report/report-0')
+  for (const name of ['朱子墨 (u00028)', '鲁俊杰 (u00032)']) {
+    await page.getByRole('button', { name: '添加学员' }).click()
+    await page.getByRole('button', { name }).click()
+    await page.getByRole('button', { name: /^添加（/ }).click()
+  }
+  await expect(page.getByText('提报人员：3/3')).toBeVisible()
+})
+
 test('Back leads out of a team, and whoever was ticked stays so', async ({ page }) => {
   await page.goto('/#/class/report/report-0')
   await expect(page.getByText('提报人员：1/3')).toBeVisible()

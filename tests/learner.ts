@@ -173,18 +173,22 @@ export async function countRecord(page: Page, id: string, number: number): Promi
   })
 }
 
-/** The platform reads from a copy that hears of these writes two seconds later: until then, it tells what it told before. */
+/**
+ * The platform reads from a copy that hears of these `writes`, as "PUT https://…", two seconds later: until then, it tells
+ * what it told before.
+ */
 export async function readOldCopy(page: Page, writes: RegExp): Promise<void> {
   const told = new Map<string, string>()
   let oldUntil = -Infinity
   await page.route(/api\/v1\//, async (route) => {
     const url = route.request().url()
-    const known = told.get(url)
+    const method = route.request().method()
+    const isWrite = writes.test(`${method} ${url}`)
+    const known = isWrite ? undefined : told.get(url)
     if (known !== undefined && Date.now() < oldUntil) return route.fulfill({ body: known })
     const response = await route.fetch()
-    const isWrite = writes.test(url) && response.ok()
-    if (isWrite) oldUntil = Date.now() + 2000
-    else if (route.request().method() === 'GET' && response.ok()) told.set(url, await response.text())
+    if (response.ok() && isWrite) oldUntil = Date.now() + 2000
+    else if (response.ok() && method === 'GET') told.set(url, await response.text())
     await route.fulfill({ response })
   })
 }

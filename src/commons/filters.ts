@@ -21,6 +21,9 @@ export function filterHTMLTag(html: string | null | undefined): string {
     .replace(/&nbsp;/gi, '')
 }
 
+/** The platform may have tidied a text: what somebody has sent is found again without its blanks. */
+export const withoutBlanks = (text: string): string => text.replace(/\s/g, '')
+
 /** As much of a text as fits. A sign of two halves, as emoji are, is never cut in the middle: no address holds a half. */
 export function beginningOf(text: string, most: number): string {
   return text.slice(0, most).replace(/[\uD800-\uDBFF]$/, '')

@@ -45,6 +45,7 @@ export function settleRequest(
       const now = await fetchAgain(id, shown)
       return !!now && leadsTo.includes(now.status) && hasMovedOn(shown, now)
     },
+    isReadNext: true,
   })
 }
 

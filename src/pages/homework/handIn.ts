@@ -25,6 +25,7 @@ export async function handIn(work: Work, draft: KeptDraft): Promise<void> {
       await submitWork(work)
     },
     hasArrived: () => hasArrived(work),
+    isReadNext: true,
   })
   await draft.settle(work)
 }

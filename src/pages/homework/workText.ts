@@ -1,5 +1,5 @@
 import type { Work } from '@/api/homework'
-import { filterImgInfo } from '@/commons/filters'
+import { filterImgInfo, withoutBlanks } from '@/commons/filters'
 
 /** What a learner writes for a task. */
 export type WorkText = Omit<Work, 'taskId'>
@@ -11,9 +11,9 @@ type Field = keyof WorkText
  * then kept, compared and handed in with the others.
  */
 const rows: Record<Field, { follows?: Field; essence: (value: string) => unknown }> = {
-  title: { essence: (title) => title },
+  title: { essence: withoutBlanks },
   content: { essence: (html) => filterImgInfo(html).imgNum },
-  contentTxt: { follows: 'content', essence: (words) => words.replace(/\s+/g, '') },
+  contentTxt: { follows: 'content', essence: withoutBlanks },
 }
 const fields = Object.keys(rows) as Field[]
 

@@ -20,6 +20,7 @@ export async function giveScore(mark: Mark): Promise<void> {
       const { processWorks, worksJury } = await worksDeatil(await getWorksId(processWorksId))
       return String(processWorks?.id) === String(processWorksId) && worksJury?.score === score
     },
+    isReadNext: true,
   })
 }
 

@@ -14,6 +14,7 @@ export function signUpOnce(examId: string, organizationId?: string, form?: objec
     content: form,
     send: () => signUpForExam(examId, organizationId, form),
     hasArrived: async () => !needSignUp(await fetchUserRecord(examId)),
+    isReadNext: true,
   })
 }
 
@@ -22,5 +23,6 @@ export async function withdrawOnce(examId: string, send: () => Promise<void>): P
     place: `exam withdrawal ${examId}`,
     send,
     hasArrived: async () => needSignUp(await fetchUserRecord(examId)),
+    isReadNext: true,
   })
 }

@@ -3,13 +3,14 @@ import { usePointsStore } from './points'
 
 /**
  * The one door for what earns or costs points when the learner says so: an order, a draw, an exchange. It arrives once,
- * and whatever came of it, every screen shows the points as they are then.
+ * and whatever came of it, every screen shows the points as they are then. Nobody is asked to pay again for what they
+ * have just paid.
  */
 export async function bookOnce<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
 ): Promise<Answer | Found> {
   try {
-    return await sendOnce({ ...attempt, isCostly: true })
+    return await sendOnce({ isReadNext: true, ...attempt, isCostly: true })
   } finally {
     usePointsStore().haveChanged()
   }

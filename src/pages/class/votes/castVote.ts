@@ -1,40 +1,29 @@
 import { getFrontyVoteList, getUserRecord, postSubmitVote, type VoteAnswer } from '@/api/class/votes'
 import { wholeList } from '@/api/wholeList'
 import { isRefusal, Setback } from '@/commons/failure'
-import { readUntil } from '@/commons/olderCopy'
 import { sendForGood, untilSent } from '@/commons/sendOnce'
 import { useClassStore } from '@/store/class/class'
 import { voteStrings } from '../i18n/voteStrings'
 
 const placeOf = (voteId: string): string => `vote ${voteId}`
-/** When the platform took a vote from here. */
-const castAt = new Map<string, number>()
 
-/**
- * Leads to what the learner has voted; undefined: nothing yet. Right after their vote, an older copy of the platform's
- * data would lead them to an empty one: they wait until it knows.
- */
+/** Leads to what the learner has voted; undefined: nothing yet. */
 export async function ownRecordId(voteId: string, classId: string): Promise<string | undefined> {
   await untilSent(placeOf(voteId))
-  return readUntil(
-    () => recordId(voteId, classId),
-    (id) => id !== undefined,
-    castAt.get(voteId),
-  )
+  return recordId(voteId, classId)
 }
 
 /** False: what the learner had chosen at an earlier try has arrived, and counts. */
 export async function castVote(voteId: string, classId: string, answers: VoteAnswer[]): Promise<boolean> {
   if (await useClassStore().teaches(classId)) throw new Setback(voteStrings.forLearners)
   try {
-    const isAsChosen = await sendForGood({
+    return await sendForGood({
       place: placeOf(voteId),
       content: answers,
       send: () => postSubmitVote(voteId, classId, answers),
       hasArrived: async () => (await recordId(voteId, classId)) !== undefined,
+      isReadNext: true,
     })
-    castAt.set(voteId, Date.now())
-    return isAsChosen
   } catch (failure) {
     const isOver = isRefusal(failure) && (await hasEnded(voteId, classId).catch(() => false))
     throw isOver ? new Setback(voteStrings.ended) : failure

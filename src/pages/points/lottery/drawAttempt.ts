@@ -30,6 +30,8 @@ export function drawAttempt(
   return {
     place: `lottery ${activityId}`,
     before: () => readBefore(infoNow(), moduleType),
+    // The wheel turns for longer than that takes, and a blank may leave nothing to be found.
+    isReadNext: false,
     async send() {
       const prize = await getLottery({ activityId, moduleType })
       // The draw ends only then: if the page is closed meanwhile, the next visit looks for the prize and tells of it.

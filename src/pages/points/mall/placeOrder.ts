@@ -6,7 +6,6 @@ import {
   type PickupStation,
   type PlacedOrder,
 } from '@/api/points/orders'
-import { readUntil } from '@/commons/olderCopy'
 import type { Attempt } from '@/commons/sendOnce'
 import type { OrderInfo } from '@/store/points/mall'
 import { chosenStation } from './orderRules'
@@ -16,29 +15,15 @@ import { chosenStation } from './orderRules'
  * form, the attempt can only look for an earlier order.
  */
 export function orderAttempt(id: string, form?: OrderForm): Attempt<PlacedOrder, OrderItem> {
-  let known: OrderItem[] = []
   return {
     place: `order ${id}`,
-    async send() {
-      const earlier = known.map((order) => order.id)
-      return { ...(await submitOrder(form!)), earlier }
-    },
-    async findAlike() {
-      known = await newestOrders()
-      return known.filter(({ mallGoods }) => String(mallGoods.id) === id)
-    },
+    send: () => submitOrder(form!),
+    findAlike: async () => (await newestOrders()).filter(({ mallGoods }) => String(mallGoods.id) === id),
   }
 }
 
-async function newestOrders(): Promise<OrderItem[]> {
+export async function newestOrders(): Promise<OrderItem[]> {
   return (await loadOredrList({ page: 1, pageSize: 10, status: '', name: '' })).items
-}
-
-/** The order that was just placed. The platform may tell of it a moment later, and until then of `earlier` ones alone. */
-export function findPlaced(earlier: string[] = []): Promise<OrderItem | undefined> {
-  const find = async (): Promise<OrderItem | undefined> =>
-    (await newestOrders()).find(({ id }) => !earlier.includes(id))
-  return readUntil(find, Boolean, Date.now())
 }
 
 export function formOf(goodsId: string, order: OrderInfo, stations: readonly PickupStation[]): OrderForm {
