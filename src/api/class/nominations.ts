@@ -1,3 +1,4 @@
+import { JustChanged } from '@/commons/lists/justChanged'
 import type { Page } from '@/commons/lists/usePagedList'
 import { promised, request } from '@/commons/request'
 import { inPortions } from '../inPortions'
@@ -33,10 +34,23 @@ export type NominatedMember = {
   member: { id: string; fullName: string; headPortraitPath?: string }
 }
 
-export async function getReportDetails(id: string): Promise<ClassNomination> {
-  const nomination = await request.record<ClassNomination>(paths.classReportDetails(id))
-  const { students = [], reportNumFinish = 0 } = nomination
-  return { ...nomination, students, reportNumFinish }
+/** The platform is always given the whole list: who was just taken out would be put forward again with the next one. */
+const shortened = new JustChanged<ClassNomination>()
+
+export function getReportDetails(id: string): Promise<ClassNomination> {
+  return shortened.read(id, request.record<ClassNomination>(paths.classReportDetails(id)).then(nominationOf))
+}
+
+function nominationOf(answer: ClassNomination): ClassNomination {
+  const { students = [], reportNumFinish = 0 } = answer
+  return { ...answer, students, reportNumFinish }
+}
+
+/** `id`: of the entry. */
+export function withoutNominee(nomination: ClassNomination, id: string): ClassNomination {
+  const students = nomination.students.filter((nominee) => nominee.id !== id)
+  const taken = nomination.students.length - students.length
+  return { ...nomination, students, reportNumFinish: nomination.reportNumFinish - taken }
 }
 
 export type Candidate = {
@@ -66,6 +80,7 @@ export async function putReportAddperson(id: string, memberIds: string[]): Promi
 export async function deletePersonDatas(id: string, studentId: string): Promise<void> {
   const address = `${paths.classReportDeletePerson(id)}?${new URLSearchParams({ id, studentId })}`
   await promised(request.delete(address, undefined, { text: true }))
+  shortened.note(id, (nomination) => withoutNominee(nomination, studentId))
 }
 
 /** A smaller `level` is higher up. */
