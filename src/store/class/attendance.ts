@@ -11,7 +11,7 @@ import {
 import { attendanceStates, isThere, leaveStates } from '@/api/class/attendanceStates'
 import { hasSessionEnded, isRefusal, showFailure } from '@/commons/failure'
 import { JustChanged } from '@/commons/lists/justChanged'
-import { MASK, masked, whileHere } from '@/commons/loadingMask'
+import { MASK, UNMASK, whileHere } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { codeValues } from '@/commons/phone/codeValues'
 import { qrSign } from '@/commons/phone/qrCode'
@@ -105,12 +105,7 @@ async function record(
   isRecorded: () => Promise<boolean>,
   words: { done: string; failed: string },
 ): Promise<boolean> {
-  const raiseMask = whileHere(MASK)
-  /** Raises the mask anew for each try: it drops by itself after a while, and a bad network may take longer. */
-  const underMask = (ask: () => Promise<boolean>) => (): Promise<boolean> => {
-    raiseMask()
-    return ask()
-  }
+  const [raiseMask, lowerMask] = [whileHere(MASK), whileHere(UNMASK)]
   let hasWaited = false
   const stopListening = whenBackOnline(() => (hasWaited = true))
   /** Whoever was promised that their scan would be sent may look elsewhere by now: they have to read it. */
@@ -118,7 +113,7 @@ async function record(
     hasWaited ? showMessageBox({ title: words.failed, message, mustRead: true }) : showToast(message)
   const reason = (): string => (hasWaited ? texts.sentInVain : words.failed)
   try {
-    const isDone = await masked(() => makeSure(underMask(send), underMask(isRecorded)))
+    const isDone = await makeSure(send, isRecorded, raiseMask)
     if (isDone) showToast(words.done)
     else tellFailed(reason())
     return isDone
@@ -126,20 +121,25 @@ async function record(
     showFailure(failure, reason(), tellFailed)
     return false
   } finally {
+    lowerMask()
     stopListening()
   }
 }
 
 /** The platform may refuse only because an earlier try has arrived: of this scan, or of the one before. */
-async function makeSure(send: () => Promise<boolean>, isRecorded: () => Promise<boolean>): Promise<boolean> {
+async function makeSure(
+  send: () => Promise<boolean>,
+  isRecorded: () => Promise<boolean>,
+  raiseMask: () => void,
+): Promise<boolean> {
   let refusal: unknown
   try {
-    if (await untilAnswered(send)) return true
+    if (await untilAnswered(send, raiseMask)) return true
   } catch (failure) {
     if (!isRefusal(failure)) throw failure
     refusal = failure
   }
-  const isDone = await untilAnswered(isRecorded).catch((failure: unknown) => {
+  const isDone = await untilAnswered(isRecorded, raiseMask).catch((failure: unknown) => {
     if (!isRefusal(failure)) throw failure
     return false
   })
@@ -148,9 +148,11 @@ async function makeSure(send: () => Promise<boolean>, isRecorded: () => Promise<
 }
 
 /** Without a network, it waits for as long as the page lives. */
-async function untilAnswered(ask: () => Promise<boolean>): Promise<boolean> {
+async function untilAnswered(ask: () => Promise<boolean>, raiseMask: () => void): Promise<boolean> {
   let tries = 0
   while (true) {
+    // Anew for each try: it drops by itself after a while, and a bad network may take longer.
+    raiseMask()
     try {
       return await ask()
     } catch (failure) {
