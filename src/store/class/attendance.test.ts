@@ -43,12 +43,14 @@ it('a sign-in whose answer is lost counts, and is told as what it is', async () 
   const learner = signInColleague()
   root.global.currentUser = learner
   const timeStamp = await drawCode(learner.name)
+  const before = JSON.stringify({ items: [await readSession()], recordCount: 1 })
   backend().controls.trouble({ path: 'class-sign/sign-in', cut: 'answer', times: 1 })
   // The second try is refused, and whether the first has arrived can't be read at once.
   backend().controls.trouble({ path: 'class-sign/list', status: 502, times: 2 })
   expect(await signIn({ ...session, timeStamp })).toBe(true)
   expect(showToast).toHaveBeenLastCalledWith('签到成功')
   // Whoever isn't sure scans once more.
+  backend().controls.trouble({ path: 'class-sign/list', body: before, times: 1 })
   expect(await signIn({ ...session, timeStamp })).toBe(true)
 
   // The code has been renewed since.
@@ -165,6 +167,50 @@ function answerScans(tries: RequestFailure[], after: number, readingTakes = 0): 
   })
 }
 const scan = { ...session, signId: 'sign-door', timeStamp: '' }
+
+it.each([
+  { platform: 'refuses the code', tries: [refusal], after: Infinity, isDone: false, seconds: 0 },
+  {
+    platform: 'has it from a try without an answer',
+    tries: [lost, refusal],
+    after: 2,
+    isDone: true,
+    seconds: 2,
+  },
+  {
+    platform: 'refuses the code after a lost try',
+    tries: [lost, refusal],
+    after: Infinity,
+    isDone: false,
+    seconds: 3,
+  },
+  { platform: 'has it, but never answers', tries: [], after: 9, isDone: true, seconds: 9 },
+  { platform: 'never hears of it', tries: [], after: Infinity, isDone: false, seconds: 10 },
+])(
+  'whoever scans is told the truth as soon as it is known, where the platform $platform',
+  async ({ tries, after, isDone, seconds }) => {
+    root.global.currentUser = signInColleague()
+    answerScans(tries, after)
+    const begun = Date.now()
+    const end = signIn(scan).then((isDone) => ({ isDone, seconds: (Date.now() - begun) / 1000 }))
+    await vi.runAllTimersAsync()
+    expect(await end).toEqual({ isDone, seconds })
+  },
+)
+
+it('a look that comes too late no longer covers the app', async () => {
+  root.global.currentUser = signInColleague()
+  answerScans([], Infinity, 6)
+  const end = signIn(scan)
+  await vi.advanceTimersByTimeAsync(7000)
+  expect(isMasked.value).toBe(true)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await end).toBe(false)
+  // The copy is asked once more.
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(getSigns).toHaveBeenCalledTimes(2)
+  expect(isMasked.value).toBe(false)
+})
 
 it('of two scans that go out together, the later one leaves no mask behind', async () => {
   root.global.currentUser = signInColleague()
