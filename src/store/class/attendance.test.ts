@@ -171,18 +171,18 @@ const scan = { ...session, signId: 'sign-door', timeStamp: '' }
 it.each([
   { platform: 'refuses the code', tries: [refusal], after: Infinity, isDone: false, seconds: 0 },
   {
-    platform: 'has it from a try without an answer',
+    platform: 'refuses a second try, for it takes up the lost one only then',
     tries: [lost, refusal],
-    after: 2,
+    after: 4,
     isDone: true,
-    seconds: 2,
+    seconds: 4,
   },
   {
     platform: 'refuses the code after a lost try',
     tries: [lost, refusal],
     after: Infinity,
     isDone: false,
-    seconds: 3,
+    seconds: 4,
   },
   { platform: 'has it, but never answers', tries: [], after: 9, isDone: true, seconds: 9 },
   { platform: 'never hears of it', tries: [], after: Infinity, isDone: false, seconds: 10 },
