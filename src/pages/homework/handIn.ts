@@ -34,7 +34,7 @@ async function hasArrived(work: Work): Promise<boolean> {
   const { members } = await messageStudyTask(work.taskId)
   const submission = await fetchOwnSubmission(members)
   // It waits for its review, or has passed meanwhile.
-  const isReceived = !!submission && [1, 3].includes(submission.finishStatus ?? 0)
+  const isReceived = !!submission && [1, 2, 3].includes(submission.finishStatus ?? 0)
   return isReceived && isSameWork(submission, work) && picturesOf(submission) === picturesOf(work)
 }
 

@@ -30,7 +30,7 @@ export function drawAttempt(
   return {
     place: `lottery ${activityId}`,
     before: () => readBefore(infoNow(), moduleType),
-    // The wheel turns for longer than that takes, and a blank may leave nothing to be found.
+    // Mostly the light runs for longer than that would take, and a blank may leave nothing to be found.
     isReadNext: false,
     async send() {
       const prize = await getLottery({ activityId, moduleType })
