@@ -315,6 +315,8 @@ test('a thread that lay open shows what was replied meanwhile, beside a reply th
   await openDiscussion(page)
   const question = `${learner}：谁有备用钥匙？`
   await say(page, question)
+  // Before, it has no thread to open.
+  await expect(page.getByText('发送成功')).toBeVisible()
   await remark(page, question).getByText(question).click()
   await expect(page).toHaveURL(/reply/)
   const [, commentId] = /reply\/([^/]+)/.exec(page.url())!
