@@ -6,11 +6,11 @@ import { currentRoute, historyPosition, nextScreen } from '@/commons/navigation/
 import { openScreen } from '@/commons/navigation/screens'
 import { presentWish } from '@/commons/navigation/wishes'
 import { hasShell } from '@/commons/plugin'
-import { useCourseStore } from '@/store/course/course'
 import { StudyRecorder } from '@/store/course/studyRecorder'
 import { wasLast } from '@/store/course/studyTurn'
 import { jumpToUrl } from '@/store/openLink'
 import { webAddress } from '../webAddress'
+import { secondsToRead } from './rules'
 import type { CourseVisit, Elsewhere } from './section'
 
 const outsideCourse = 10
@@ -65,9 +65,7 @@ async function studyBeyond(position: number, section: Section): Promise<void> {
   const isBeyond = (): boolean => historyPosition() > position
   // They may not open it, or have turned its question down.
   if (!isBeyond()) return
-  // Where the firm has set no figure, nobody knows how many it needs.
-  const untilDone = Number(useCourseStore().courseRule?.courseTime.courseCompletionRules) || 0
-  let recorder = new StudyRecorder(section, { secondsNeeded: isDone(section) ? 0 : untilDone })
+  let recorder = new StudyRecorder(section, { secondsNeeded: isDone(section) ? 0 : secondsToRead() })
   for (await anotherScreen(); isBeyond() && !beginsAnew(); await anotherScreen()) {
     if (wasLast(recorder)) continue
     void recorder.end()

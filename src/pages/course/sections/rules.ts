@@ -18,9 +18,14 @@ export function howTimeCounts(): string {
 const { pdf, image, url, epub } = sectionTypes
 const openedOnes: number[] = [pdf, image, url, epub]
 
+/** How long what was opened has to be read until it is done; 0 where the firm has set no figure. */
+export function secondsToRead(): number {
+  return Number(useCourseStore().courseRule?.courseTime.courseCompletionRules) || 0
+}
+
 /** Why a document doesn't count as done that was opened. Empty where the firm has set no figure, and for other types. */
 export function howOpeningCounts({ sectionType }: Section): string {
-  const seconds = Number(useCourseStore().courseRule?.courseTime.courseCompletionRules)
+  const seconds = secondsToRead()
   return seconds && openedOnes.includes(sectionType)
     ? fillIn(studyStrings.tips.howOpeningCounts, seconds)
     : ''
