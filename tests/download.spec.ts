@@ -318,6 +318,21 @@ test('what lies on the phone opens without any network: of two editions, the one
   await expect(page.getByRole('heading', { name: '新版' })).toBeVisible()
 })
 
+test('courseware that a tunnel has cut off opens after it, as its box says', async ({ page }) => {
+  await page.goto('/?phone=android#/class/calendar/class-lead')
+  await page.evaluate(() => (window.demoPhone!.files.breaksOffAt = 0.5))
+  await page.getByRole('button', { name: '查看课件' }).click()
+  await page.getByRole('button', { name: '第一课讲义.pdf' }).click()
+  const box = page.getByRole('dialog').filter({ hasText: '正在下载' })
+  await expect(box).toBeVisible()
+  await page.evaluate(() => window.demoPhone!.fireOffline())
+  await expect(box).toContainText('没有网络，恢复后继续')
+
+  await page.evaluate(() => (window.demoPhone!.files.breaksOffAt = 1))
+  await page.evaluate(() => window.demoPhone!.fireOnline('wifi'))
+  await expect(page.getByTitle('第一课讲义.pdf')).toHaveAttribute('src', /demo-phone-files/)
+})
+
 test('the start picture on the phone shows, though no page may open its path', async ({ page }) => {
   await page.goto('/?phone=android#/home')
   await page.evaluate(async () => {

@@ -1,9 +1,12 @@
 import { watch } from 'vue'
 import { controlDeviceAwake } from './deviceState'
 
-/** The phone doesn't go dark while this stands; with `isNeeded`, only while that holds. */
-export function useScreenAwake(isNeeded: () => boolean = () => true): void {
-  watch(isNeeded, (isNow, _, onEnd) => isNow && onEnd(keepScreenOn()), { immediate: true })
+/**
+ * The phone doesn't go dark while this stands; with `isNeeded`, only while that holds. Whoever is no screen ends it with
+ * the function that it gives.
+ */
+export function useScreenAwake(isNeeded: () => boolean = () => true): () => void {
+  return watch(isNeeded, (isNow, _, onEnd) => isNow && onEnd(keepScreenOn()), { immediate: true })
 }
 
 /**

@@ -3,6 +3,8 @@ import { Setback } from '@/commons/failure'
 import { UNMASK } from '@/commons/loadingMask'
 import { byte2Cover } from '@/commons/filters'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
+import { useScreenAwake } from '@/commons/phone/useScreenAwake'
+import { runningTransfer } from '@/commons/plugin/runningTransfer'
 import { root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
 
@@ -26,7 +28,9 @@ export type Part = { progress: number; total: number }
  * while the file arrives all the same.
  */
 export function whileItArrives<Result>(part: () => Part, arrival: Promise<Result>): Promise<Result> {
-  return new Promise((resolve, reject) => {
+  // A phone that goes dark breaks it off.
+  const letSleep = useScreenAwake(() => !!runningTransfer.value)
+  const answer = new Promise<Result>((resolve, reject) => {
     let [isShown, isOver] = [false, false]
     const timer = setTimeout(() => {
       isShown = true
@@ -49,6 +53,7 @@ export function whileItArrives<Result>(part: () => Part, arrival: Promise<Result
     }
     arrival.finally(end).then(resolve, reject)
   })
+  return answer.finally(letSleep)
 }
 
 function partText(part: Part): string {
