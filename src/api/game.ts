@@ -1,3 +1,4 @@
+import { dated, JustChanged } from '@/commons/lists/justChanged'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { deleteQueImg, setMediaData, type QuestionMedia } from '@/commons/questionMedia'
 import { promised, request } from '@/commons/request'
@@ -41,9 +42,19 @@ export type GameSection = {
   integral: number
 }
 
+const justPassed = new JustChanged<GameSection>()
+const nameOf = ({ gameId, order }: WantedPlay): string => [gameId, order].join(' ')
+
 /** All of them at once. */
 export async function gameSectionList(id: string): Promise<GameSection[]> {
-  return (await request.page<GameSection>(paths.gameSectionList, { page: 1, pageSize: 9999, id })).items
+  const query = { page: 1, pageSize: 9999, id }
+  const { items } = await dated(request.page<GameSection>(paths.gameSectionList, query))
+  return items.map((section) => justPassed.upToDate(nameOf({ gameId: id, order: section.order }), section))
+}
+
+/** The learner has passed it just now. */
+export function notePassed(section: WantedPlay): void {
+  justPassed.note(nameOf(section), (passed) => ({ ...passed, isPassed: true }))
 }
 
 /* One play */
@@ -72,7 +83,7 @@ export type GameQuestion = QuestionMedia & {
 /** Of a section, or of a practice game, whose only one is 0. */
 export type WantedPlay = { gameId: string; order: number }
 
-export type Play = {
+export type Play = WantedPlay & {
   /** The game record's: all that follows names it. */
   id: string
   questions: GameQuestion[]
@@ -97,6 +108,8 @@ export async function gameEnter({ gameId, order }: WantedPlay): Promise<Play> {
   const { id, paper, gameSection } = await request.record<SentPlay>(paths.gameEnter, query)
   return {
     id,
+    gameId,
+    order,
     questions: (paper?.questions ?? []).map(questionOf),
     answerTime: gameSection?.answerTime ?? usualAnswerTime,
     errorTimes: gameSection?.errorTimes ?? 0,

@@ -8,10 +8,18 @@ import {
   type ComputedRef,
   type Ref,
 } from 'vue'
-import { postQuestion, skipQuestion, type GameQuestion, type Play, type PlayAnswer } from '@/api/game'
+import {
+  notePassed,
+  postQuestion,
+  skipQuestion,
+  type GameQuestion,
+  type Play,
+  type PlayAnswer,
+} from '@/api/game'
 import { showComing } from '@/commons/loadingMask'
 import { carryAlong } from '@/commons/navigation/screens'
 import { backFromHere, stillHere } from '@/commons/navigation/stillHere'
+import { noteChange } from '@/commons/olderCopy'
 import { isSignedIn } from '@/commons/request'
 import { asksToLeave } from '@/store/game/gameFailure'
 import { usePointsStore } from '@/store/points/points'
@@ -140,7 +148,7 @@ export function usePlay(play: Play | ClosedPlay, showResult: (answer: PlayAnswer
     const sign = later(patience, () => (hasCome = showComing(stillHere())))
     try {
       const answer = await request()
-      if (answer.status && answer.integral) usePointsStore().haveChanged()
+      if (answer.status) noteEnd(answer)
       return hasLeft ? undefined : answer
     } catch (failure) {
       if (hasLeft) return undefined
@@ -158,6 +166,13 @@ export function usePlay(play: Play | ClosedPlay, showResult: (answer: PlayAnswer
       clearTimeout(sign)
       hasCome()
     }
+  }
+
+  /** Other screens tell what the play has brought, also where nobody waits for its result. */
+  function noteEnd({ status, integral }: PlayAnswer): void {
+    if (status === 2) notePassed(play)
+    else noteChange()
+    if (integral) usePointsStore().haveChanged()
   }
 
   function goOn(answer: PlayAnswer, count: number, untilResult: number): void {
