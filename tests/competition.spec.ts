@@ -1,4 +1,4 @@
-import { alter, expect, hold, received, test, trouble } from './learner'
+import { alter, expect, hold, readOldCopy, received, test, trouble } from './learner'
 
 const window = '/#/match/detail/contest-window'
 const tenDays = 10 * 24 * 60 * 60 * 1000
@@ -138,13 +138,44 @@ test('a score arrives as it was given, though its box is closed meanwhile', asyn
   expect(tries.map(({ url }) => /&score=\d+/.exec(url)?.[0])).toEqual(['&score=8', '&score=8'])
 })
 
-test('a like shows, though its answer got lost', async ({ page }) => {
+test('a refused like goes again; one whose answer got lost stays, though the platform reads from an older copy', async ({
+  page,
+}) => {
   await page.goto('/#/match/worksDetail/works-green')
+  const likes = page.getByRole('button', { name: /^赞 \(/ })
+  const failure = page.locator('.van-toast')
+  await trouble(page, { path: '/worksZan/', status: 403, times: 1 })
+  await likes.click()
+  await expect(failure).toBeVisible()
+  await expect(likes).not.toHaveClass(/liked/)
+  await expect(failure).toBeHidden()
+
+  let looks = 0
+  await alter(page, /worksDeatil/, (work: { praiseTotal: number }) => {
+    looks += 1
+    return looks > 1 ? work : { ...work, haveClick: 0, praiseTotal: work.praiseTotal - 1 }
+  })
   await trouble(page, { path: '/worksZan/', cut: 'answer', times: 1 })
-  const latest = page.waitForResponse(/worksDeatil/)
-  await page.getByRole('button', { name: /^赞 \(/ }).click()
-  await latest
-  await expect(page.getByRole('button', { name: /^赞 \(/ })).toHaveClass(/liked/)
+  await likes.click()
+  await expect.poll(() => looks).toBe(2)
+  await expect(likes).toHaveClass(/liked/)
+  await expect(failure).toBeHidden()
+})
+
+test('a like counts everywhere at once, though the platform reads from an older copy', async ({ page }) => {
+  await readOldCopy(page, /worksZan/)
+  await page.goto('/#/match/worksList/contest-photos')
+  const card = page.locator('.work-card').first()
+  const likes = page.getByRole('button', { name: /^赞 \(/ })
+  await card.click()
+  await likes.click()
+  await expect(likes).toHaveClass(/liked/)
+  const total = /\d+/.exec(await likes.innerText())![0]
+  await page.goBack()
+  await expect(card.getByRole('img', { name: `${total}人点赞` })).toBeVisible()
+  await card.click()
+  await expect(likes).toHaveText(`赞 (${total})`)
+  await expect(likes).toHaveClass(/liked/)
 })
 
 test('what a bad network has kept back comes with the next try', async ({ page }) => {
