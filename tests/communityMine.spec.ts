@@ -1,5 +1,5 @@
 import type { Browser, Locator, Page } from '@playwright/test'
-import { expect, hold, signInPhone, test } from './learner'
+import { expect, hold, readOldCopy, signInPhone, test } from './learner'
 import { publish } from './posts'
 
 const card = (page: Page, text: string): Locator => page.getByRole('article').filter({ hasText: text })
@@ -106,6 +106,23 @@ test('what waits for its review is refused with a reason, and its author reads i
   await manager.request.post('/demo-backend/troubles', { data: lost })
   await button(manager, '通过').click()
   await expect(manager.getByText('审核结果已保存')).toBeVisible()
+})
+
+test('in their own corner, learners read how much they follow by now, though the platform reads from an older copy', async ({
+  page,
+}) => {
+  await readOldCopy(page, /ask-bar\/attention$/)
+  const follow = page.getByRole('button', { name: '关注 消防安全' })
+  const followed = page.getByRole('button', { name: /关注的话题/ })
+  await page.goto('/#/topicSquare/allTopic')
+  await expect(follow).toHaveText('+ 关注')
+  await page.goto('/#/profile/myAsk')
+  await expect(followed).toHaveText(/^1/)
+  await page.goBack()
+  await follow.click()
+  await expect(page.getByText('关注成功', { exact: true })).toBeVisible()
+  await page.goForward()
+  await expect(followed).toHaveText(/^2/)
 })
 
 test('own articles: one is changed, one deleted, and the list has each of the others once', async ({
