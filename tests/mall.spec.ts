@@ -308,6 +308,7 @@ test('an address takes a number as people write it, and goes once, though an ans
 })
 
 test('an announcement is unread until it has been opened', async ({ page }) => {
+  await readOldCopy(page, /insertReadStatus/)
   await page.goto('/#/home/profile')
   await page.getByRole('button', { name: '公告' }).click()
   const notice = page.getByRole('button', { name: /冬季用电安全提醒/ })
@@ -319,4 +320,15 @@ test('an announcement is unread until it has been opened', async ({ page }) => {
   await page.goBack()
   await expect(notice).toBeVisible()
   await expect(notice.getByRole('img', { name: '未读' })).toHaveCount(0)
+})
+
+test('a notice of the mall is read, whichever way somebody has come to it', async ({ page }) => {
+  await readOldCopy(page, /announcement\/mall-notice/)
+  await page.goto('/#/integral-mall/noticeList')
+  const unread = page.getByRole('img', { name: '未读' })
+  await expect(unread).toHaveCount(4)
+  await page.goto('/#/integral-mall/noticeDetails/mall-notice-1')
+  await expect(page.getByRole('article')).toBeVisible()
+  await page.goto('/#/integral-mall/noticeList')
+  await expect(unread).toHaveCount(3)
 })
