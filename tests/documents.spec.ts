@@ -370,9 +370,11 @@ test('pages that the phone has cut off while their reader looked at another app 
   await putAside(page, '00:05', async () => {
     for (const piece of cut) await piece.abort()
   })
-  const sheet = page.getByRole('img', { name: '第 150 页', exact: true })
+  // They read on at once.
+  await turnTo(page, 151)
+  const sheet = page.getByRole('img', { name: '第 151 页', exact: true })
   await expect(sheet.locator('canvas')).toBeVisible()
-  await pageNumber(page, 150)
+  await pageNumber(page, 151)
 })
 
 test('a document with a password says so', async ({ page }) => {

@@ -12,8 +12,8 @@ document.addEventListener('visibilitychange', () => {
 })
 
 /**
- * For what has failed: phones cut off what a page asks for that is put aside. True, once somebody looks on again, where
- * that may be why; a second time, it fails for another reason.
+ * For what was asked for then and has failed: phones cut off what a page asks for that is put aside. True, once somebody
+ * looks on again, where that may be why. Whoever then asks anew does so once each time that the page was left.
  */
 export async function wasCutOff(askedAt: number): Promise<boolean> {
   return leftAt >= askedAt && untilReachable()
