@@ -129,7 +129,7 @@ export function useLiveStream(src: () => string, isOnBreak: () => boolean, ended
     tries = 0
     if (state.status === 'missing') return reload()
     goToLiveEnd()
-    play()
+    if (element?.paused) play()
   }
 
   function lastWords(): Promise<void> {
