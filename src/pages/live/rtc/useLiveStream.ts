@@ -60,6 +60,10 @@ export function useLiveStream(src: () => string, isOnBreak: () => boolean, ended
         state.status = 'playing'
       },
       waiting: expectPicture,
+      // Where no more comes, hls.js steps back: it would repeat the last seconds for the whole break.
+      seeking: () => {
+        if (isOnBreak() && element && hasPlayedHere(element)) disconnect()
+      },
       // The stream is put in later than the order to play, and Safari has forgotten that by then.
       canplay: () => {
         if (isWanted && element?.paused) play()
@@ -134,7 +138,7 @@ export function useLiveStream(src: () => string, isOnBreak: () => boolean, ended
 
   function lastWords(): Promise<void> {
     const video = element
-    if (!video || video.ended || state.status !== 'playing') return Promise.resolve()
+    if (!video?.readyState || video.ended || state.status !== 'playing') return Promise.resolve()
     return new Promise((resolve) => {
       const done = (): void => resolve()
       for (const event of ['ended', 'waiting', 'pause', 'error']) video.addEventListener(event, done)
@@ -155,4 +159,8 @@ export function useLiveStream(src: () => string, isOnBreak: () => boolean, ended
   })
 
   return Object.assign(state, { attach, play, reload, lastWords })
+}
+
+function hasPlayedHere({ played, currentTime }: HTMLVideoElement): boolean {
+  return played.length > 0 && currentTime < played.end(played.length - 1)
 }
