@@ -62,6 +62,9 @@ const coming = shallowReactive(new Set<() => boolean>())
 /** What was tapped is on its way. No mask: whoever would rather have something else taps that. */
 export const isComing = computed(() => [...coming].some((isWanted) => isWanted()))
 
+/** A tap is being answered, with the mask or without: nothing else shall come in between. */
+export const isAnswering = computed(() => isMasked.value || isComing.value)
+
 /** As long as lists wait before they say that something is on its way. */
 const momentMilliseconds = 150
 

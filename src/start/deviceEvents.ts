@@ -4,7 +4,7 @@ import { listenCaptureHandle } from '@/commons/phone/deviceShield'
 import { checkConnectNetwork } from '@/commons/phone/deviceState'
 import { followDownloads } from '@/store/download/followDownloads'
 import { loadAnew } from '@/commons/loadAnew'
-import { isComing, isMasked } from '@/commons/loadingMask'
+import { isAnswering } from '@/commons/loadingMask'
 import { currentRoute, firstScreenReady, isHomePage } from '@/commons/navigation/history'
 import { presentWish } from '@/commons/navigation/wishes'
 import { liesOnTop } from '@/commons/onTop'
@@ -157,8 +157,7 @@ async function beginAnew(): Promise<void> {
   const isIdle = (): boolean =>
     isUndisturbed() &&
     isHomePage(currentRoute().name) &&
-    !isMasked.value &&
-    !isComing.value &&
+    !isAnswering.value &&
     !liesOnTop() &&
     !runningTransfer.value
   await loadAnew(() => isSoon() && isIdle(), { hasAllFiles: true })

@@ -1,4 +1,4 @@
-import { isComing, isMasked } from '../loadingMask'
+import { isAnswering } from '../loadingMask'
 import { currentRoute, nextScreen } from './history'
 import { presentWish } from './wishes'
 
@@ -12,10 +12,7 @@ const calmPlaces = ['login', 'home']
  */
 export async function untilCalm(isUndisturbed = presentWish()): Promise<void> {
   const isCalm = (): boolean =>
-    isUndisturbed() &&
-    !isMasked.value &&
-    !isComing.value &&
-    calmPlaces.includes(String(currentRoute().matched[0]?.name))
+    isUndisturbed() && !isAnswering.value && calmPlaces.includes(String(currentRoute().matched[0]?.name))
   while (!isCalm()) {
     await nextScreen()
     isUndisturbed = presentWish()
