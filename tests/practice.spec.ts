@@ -65,7 +65,7 @@ test('the sheet leads to the next question, also where the browser scrolls to wh
   await page.getByRole('button', { name: '2 未答' }).click()
   await expect(question(page)).toContainText('2.')
   // Once nothing slides any more.
-  await page.evaluate(() => Promise.all(document.getAnimations().map(({ finished }) => finished)))
+  await page.evaluate(() => Promise.allSettled(document.getAnimations().map(({ finished }) => finished)))
   expect((await question(page).boundingBox())?.x).toBe(0)
 })
 
