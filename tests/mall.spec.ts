@@ -131,6 +131,36 @@ test('what was just ordered is what the page says, though the platform reads fro
   }
 })
 
+test('an order is told as what it is where the network goes before its page comes, and nobody orders twice', async ({
+  page,
+  context,
+}) => {
+  await openOrder(page)
+  await page.route(/order-front$/, async (route) => {
+    await route.fulfill({ response: await route.fetch() })
+    await context.setOffline(true)
+  })
+  await submit(page).click()
+  await expect(page.getByText('商品兑换成功')).toBeVisible()
+  await expect(submit(page)).toBeHidden()
+})
+
+test('an address that arrives once its form was left is the one of the order', async ({ page }) => {
+  await openOrder(page)
+  await page.getByRole('radio', { name: '快递' }).click()
+  await page.getByRole('button', { name: '新增收货地址' }).click()
+  await page.getByLabel('收货人').fill('林晓雯')
+  await page.getByLabel('联系电话').fill('13800138000')
+  await page.getByLabel('详细地址').fill('南京东路299号')
+  const saving = await hold(page, /receiving-address$/)
+  await page.getByRole('button', { name: '保存' }).click()
+  await saving.isAsked
+  await page.goBack()
+  await expect(submit(page)).toBeVisible()
+  saving.release()
+  await expect(page.getByText('南京东路299号')).toBeVisible()
+})
+
 test('an order that is still on its way is waited for, in another tab and after a reload', async ({
   page,
   context,

@@ -19,6 +19,8 @@ export function orderAttempt(id: string, form?: OrderForm): Attempt<PlacedOrder,
     place: `order ${id}`,
     send: () => submitOrder(form!),
     findAlike: async () => (await newestOrders()).filter(({ mallGoods }) => String(mallGoods.id) === id),
+    // Where the platform answers with the order, its page reads nothing.
+    isReadNext: ({ code }) => !code,
   }
 }
 
