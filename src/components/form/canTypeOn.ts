@@ -1,7 +1,9 @@
 /**
  * A refusal has emptied a field: whether that may take the focus, so that what is typed next goes there. A phone's
- * keyboard would cover the answer, and whoever types elsewhere meanwhile keeps their field.
+ * keyboard would cover the answer, and whoever types elsewhere meanwhile keeps their field, unless that is `emptied`, too.
  */
-export function canTypeOn(): boolean {
-  return matchMedia('(hover: hover)').matches && !(document.activeElement instanceof HTMLInputElement)
+export function canTypeOn(emptied?: Element | null): boolean {
+  const { activeElement } = document
+  const typesElsewhere = activeElement instanceof HTMLInputElement && !emptied?.contains(activeElement)
+  return matchMedia('(hover: hover)').matches && !typesElsewhere
 }
