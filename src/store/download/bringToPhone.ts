@@ -5,6 +5,7 @@ import { queue, useDownloadStore } from './download'
 import { finish, ownKey, type NewDownload } from './downloadRecord'
 import type { FileToKeep } from './fileToKeep'
 import { phoneIsFull } from './phoneSpace'
+import { untilNetworkStands } from './untilNetworkStands'
 import { whileItArrives } from './whileItArrives'
 
 /**
@@ -39,8 +40,13 @@ function arrivalOf(key: string): Promise<void> {
         const record = store.downloadListInfo[key]
         return record?.status === finish ? 'here' : record ? store.halted[key] : 'deleted'
       },
-      (news) => {
+      async (news) => {
         if (!news) return
+        if (news === 'lost') {
+          await untilNetworkStands()
+          // After a tunnel, the list has gone on with it by itself.
+          if (store.halted[key] !== 'lost') return
+        }
         // It may be known at once.
         queueMicrotask(() => stop())
         if (news === 'here') resolve()

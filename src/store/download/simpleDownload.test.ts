@@ -76,13 +76,13 @@ const begunAt = (): number[] => phone.transfers.map(({ startPos }) => startPos)
 it.each([
   {
     trouble: 'a tunnel',
-    lose: () => (phone.connection = 'none'),
-    find: () => (phone.connection = 'wifi'),
+    lose: (): void => void (phone.connection = 'none'),
+    find: (): void => void (phone.connection = 'wifi'),
   },
   {
     trouble: 'a look into another app',
-    lose: () => (root.isResume = false),
-    find: () => (root.isResume = true),
+    lose: (): void => void (root.isResume = false),
+    find: (): void => void (root.isResume = true),
   },
 ])('after $trouble, a single file goes on by itself, and the phone may rest meanwhile', async (way) => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
@@ -109,10 +109,11 @@ it.each([
 })
 
 const failed = '下载失败'
+const leftWifi = '已离开 Wi-Fi，再点一次将使用移动数据继续下载'
 it.each([
   { what: 'nothing more comes', arrives: 0, begun: [0, 0], told: [failed] },
   { what: 'the phone keeps no part', then: () => (phone.files = {}), begun: [0, 0], told: [failed] },
-  { what: 'Wi-Fi was left', then: () => (phone.connection = 'cellular'), begun: [0], told: [failed] },
+  { what: 'Wi-Fi was left', then: () => (phone.connection = 'cellular'), begun: [0], told: [leftWifi] },
   { what: 'somebody else has signed in', then: () => signIn('zhou'), begun: [0], told: [] },
 ])('a single file that was cut off ends where $what', async ({ arrives = 400, then, begun, told }) => {
   signIn('lin')
