@@ -136,13 +136,16 @@ test('an order is told as what it is where the network goes before its page come
   context,
 }) => {
   await openOrder(page)
+  await received(page, '')
   await page.route(/order-front$/, async (route) => {
     await route.fulfill({ response: await route.fetch() })
     await context.setOffline(true)
   })
   await submit(page).click()
-  await expect(page.getByText('商品兑换成功')).toBeVisible()
-  await expect(submit(page)).toBeHidden()
+  await expect(page).toHaveURL(/orderResult/)
+  await context.setOffline(false)
+  await expect(page.getByRole('heading', { name: '商品兑换成功' })).toBeVisible()
+  expect(await sent(page, 'mall/order-front')).toHaveLength(1)
 })
 
 test('an address that arrives once its form was left is the one of the order', async ({ page }) => {
