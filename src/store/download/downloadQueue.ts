@@ -153,7 +153,11 @@ export class DownloadQueue {
   async leaveWifi(): Promise<boolean> {
     this.agreed.clear()
     const key = this.runningKey
-    if (!key) return false
+    if (!key) {
+      // The connection may break off before the phone tells of it.
+      const { halted } = this.board()
+      return Object.keys(halted).some((key) => halted[key] === 'lost' && !this.suits(key))
+    }
     await this.stop()
     if (!this.isBusy && this.mayFetch(key)) this.begin(key)
     this.isHeldUp ||= !this.run

@@ -109,7 +109,7 @@ it.each([
 })
 
 const failed = '下载失败'
-const leftWifi = '已离开 Wi-Fi，再点一次将使用移动数据继续下载'
+const leftWifi = '已离开 Wi-Fi，再次点击该文件将使用移动数据继续下载'
 it.each([
   { what: 'nothing more comes', arrives: 0, begun: [0, 0], told: [failed] },
   { what: 'the phone keeps no part', then: () => (phone.files = {}), begun: [0, 0], told: [failed] },

@@ -15,7 +15,7 @@ import { ownSetting } from '@/commons/storage/ownSetting'
 import { defineTexts } from '@/commons/texts'
 
 const texts = defineTexts({
-  zh: { failed: '下载失败', leftWifi: '已离开 Wi-Fi，再点一次将使用移动数据继续下载' },
+  zh: { failed: '下载失败', leftWifi: '已离开 Wi-Fi，再次点击该文件将使用移动数据继续下载' },
   en: {
     failed: 'The download failed.',
     leftWifi: 'Wi-Fi is gone. Tap the file again to go on with mobile data.',
