@@ -112,11 +112,15 @@ it('a path that is opened later wins over a late answer', async () => {
 
 it('three hundred courses are asked about in three lots', async () => {
   signInColleague()
+  const own = useLoginStore().authorization
   await useSubjectStore().getSubjectInfoDetail('subject-all-year')
+  // Those of the test before may still be coming in.
   const lookUps = (): unknown[] =>
     backend()
       .controls.received()
-      .filter(({ url }) => url.includes('course-info/front/find-by-ids'))
+      .filter(
+        ({ url, authorization }) => url.includes('course-info/front/find-by-ids') && authorization === own,
+      )
   await expect.poll(lookUps).toHaveLength(3)
 })
 
