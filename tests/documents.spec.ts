@@ -377,6 +377,46 @@ test('pages that the phone has cut off while their reader looked at another app 
   await pageNumber(page, 151)
 })
 
+test('whoever reads a page keeps it though the phone has cut off the next ones, and each of those says so', async ({
+  page,
+}) => {
+  let openings = 0
+  page.on('request', (request) => {
+    if (/file\/preview/.test(request.url()) && !request.headers().range) openings += 1
+  })
+  let held: Route[] | undefined
+  await comesInPieces(page, (route) => (held ? held.push(route) : route.continue()))
+  await openSection(page, 'check-handbook', '检查手册')
+  await expect(page.locator('canvas').first()).toBeVisible()
+  const missing = page.locator('.sheet:not(:has(canvas))')
+  await expect(missing).toHaveCount(0)
+  const cut: Route[] = (held = [])
+  let current = 1
+  while (!cut.length) {
+    current += 1
+    await turnTo(page, current)
+    await expect.poll(async () => cut.length > 0 || !(await missing.count())).toBe(true)
+  }
+  held = undefined
+  await putAside(page, '00:05', async () => {
+    for (const piece of cut) await piece.abort()
+  })
+  await expect(missing.getByRole('button', { name: '重试' }).first()).toBeVisible()
+  await page.clock.runFor(3000)
+  const sheet = (number: number): Locator => page.getByRole('img', { name: `第 ${number} 页`, exact: true })
+  await expect(sheet(current).locator('canvas')).toBeVisible()
+  expect(openings).toBe(1)
+
+  // It waits for the same piece.
+  await turnTo(page, current + 4)
+  await page.clock.runFor(10_000)
+  await missing
+    .filter({ has: sheet(current + 4) })
+    .getByRole('button', { name: '重试' })
+    .click()
+  await expect(sheet(current + 4).locator('canvas')).toBeVisible()
+})
+
 test('a document with a password says so', async ({ page }) => {
   await page.route('**/human/file/preview/*', (route) =>
     route.fulfill({ contentType: 'application/pdf', body: pdfWithPassword }),
