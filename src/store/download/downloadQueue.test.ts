@@ -327,6 +327,7 @@ it('downloads go on when Wi-Fi is back and when the running one is deleted, but 
   phone.last.fail()
   await rest()
   phone.connection = 'none'
+  expect(await queue.leaveWifi()).toBe(true)
   queue.goOn()
   expect(transferState(a)).toBe('failed')
 

@@ -155,6 +155,7 @@ export class DownloadQueue {
     const key = this.runningKey
     if (!key) {
       // The connection may break off before the phone tells of it.
+      checkConnectNetwork()
       const { halted } = this.board()
       return Object.keys(halted).some((key) => halted[key] === 'lost' && !this.suits(key))
     }
