@@ -156,8 +156,7 @@ export class DownloadQueue {
     if (!key) {
       // The connection may break off before the phone tells of it.
       checkConnectNetwork()
-      const { halted } = this.board()
-      return Object.keys(halted).some((key) => halted[key] === 'lost' && !this.suits(key))
+      return this.lost().some((key) => !this.suits(key))
     }
     await this.stop()
     if (!this.isBusy && this.mayFetch(key)) this.begin(key)
@@ -168,9 +167,8 @@ export class DownloadQueue {
   /** The way may be free again: a single file has arrived, the network is another one, the phone has been taken up. */
   goOn(): void {
     checkConnectNetwork()
-    const { halted } = this.board()
-    const lost = Object.keys(halted).filter((key) => halted[key] === 'lost')
-    if (root.isConnectNetwork) for (const key of lost) delete halted[key]
+    const lost = this.lost()
+    if (root.isConnectNetwork) for (const key of lost) delete this.board().halted[key]
     if (this.run) this.run.mayBeCut = true
     if (this.isHeldUp || lost.length) this.beginNext()
   }
@@ -222,6 +220,12 @@ export class DownloadQueue {
       const record = downloadListInfo[key]!
       return record.userId === userId && record.status !== finish && !halted[key]
     })
+  }
+
+  /** Their connection has broken off. */
+  private lost(): string[] {
+    const { halted } = this.board()
+    return Object.keys(halted).filter((key) => halted[key] === 'lost')
   }
 
   private async carryOut(run: Run): Promise<void> {
