@@ -169,6 +169,14 @@ test('an exam is taken again from the list, and a sign-up withdrawn', async ({ p
   await attempt.getByRole('button', { name: '重新考试' }).click()
   await expect(page).toHaveURL(/answer-paper\/exam-entry-6/)
   await expect(page.getByText('油锅起火')).toBeVisible()
+
+  // While it runs, nobody reads its right answers.
+  await page.goBack()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await attempt.getByRole('button', { name: '答题记录' }).click()
+  const readable = attempts.getByRole('listitem').getByRole('button')
+  await expect(attempts.getByRole('listitem')).toContainText(['进行中', '45'])
+  await expect(readable).toHaveText([/45/])
 })
 
 const lecturerTest = test.extend({
