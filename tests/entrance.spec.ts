@@ -236,6 +236,11 @@ test.describe('links from other systems', () => {
     })
   }
 
+  visitorTest('an activity that is a page of this very app opens there', async ({ page }) => {
+    await page.goto('/?id=own-page&code=c&outTokenVal=learner&type=2#/train-new/class/out-detail')
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+  })
+
   visitorTest(
     'what is not for the visitor says so, though the platform gives no reason',
     async ({ page }) => {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { SubjectChapterAnswer } from '../src/api/path'
 import {
   alter,
   android,
@@ -417,7 +418,11 @@ visitorTest('a visitor’s page of pictures leads to the paths behind it', async
 
 visitorTest(
   'a visitor from another platform studies the path without the firm around it',
-  async ({ page, learner }) => {
+  async ({ page, learner, baseURL }) => {
+    await alter(page, /subject\/chapter-progress/, (chapters: SubjectChapterAnswer[]) => {
+      chapters[0]!.courseChapterSections![1]!.url = `${baseURL}/#/study/course/detail/fire-safety`
+      return chapters
+    })
     // Its token holds a "+", as theirs may.
     await page.goto(`/?id=subject-service&code=c&outTokenVal=${learner}#/study/subject/out-detail`)
     await expect(page.getByRole('heading', { name: '好服务的一百个细节' })).toBeVisible()
@@ -426,6 +431,11 @@ visitorTest(
 
     await page.getByRole('button', { name: '听懂顾客，说清方案' }).click()
     await expect(page).toHaveURL(/course\/outDetail\/0\/customer-talk\/0\?hideBack=true&type=6&isRequired=1/)
+
+    // A link to a page of this very app.
+    await page.goBack()
+    await page.getByRole('button', { name: '门店服务标准' }).click()
+    await expect(page.getByRole('button', { name: '灭火器的使用' })).toBeVisible()
   },
 )
 

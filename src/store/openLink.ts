@@ -3,7 +3,7 @@ import { addressIn } from '@/commons/address/addressIn'
 import { isOnOwnOrigin } from '@/commons/address/frameSandbox'
 import { mayOpen } from '@/commons/address/mayOpen'
 import { whosePage } from '@/commons/address/whosePage'
-import { isEntranceLink } from '@/commons/address/outsideLinks'
+import { isEntranceLink, ownPathOf } from '@/commons/address/outsideLinks'
 import { openPath, openScreen } from '@/commons/navigation/screens'
 import { asJudged, isForPhone, isHarmlessFile, mayReceiveSession } from '@/commons/address/outsideAddress'
 import { hasShell } from '@/commons/plugin'
@@ -138,17 +138,6 @@ function withToken(link: string): string {
   const token = readText('save_cookie').replace('authorization=', '')
   const [page, query] = link.split('?')
   return query === undefined ? `${link}?token=${token}` : `${page}/${token.replace('Bearer__', '')}?${query}`
-}
-
-/** A link to a screen of this very app, which no item stands for; empty for all others. */
-export function ownPathOf(link: string): string {
-  try {
-    const [page, target] = [new URL(location.href), new URL(link, location.href)]
-    const isOwn = target.origin === page.origin && target.pathname === page.pathname
-    return isOwn && target.hash.startsWith('#/') ? target.hash.slice(1) : ''
-  } catch {
-    return ''
-  }
 }
 
 /** The platform's pages stand behind a "#". With a token, a subject is meant for the site that has lent it. */

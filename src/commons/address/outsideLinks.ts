@@ -40,3 +40,14 @@ export function isOutsideVisit(address = location.hash): boolean {
 function routeOf(address: string): string {
   return address.slice(address.indexOf('#') + 1)
 }
+
+/** A link to a screen of this very app, which doesn't start in a frame of its own; empty for all others. */
+export function ownPathOf(link: string): string {
+  try {
+    const [page, target] = [new URL(location.href), new URL(link, location.href)]
+    const isOwn = target.origin === page.origin && target.pathname === page.pathname
+    return isOwn && target.hash.startsWith('#/') ? target.hash.slice(1) : ''
+  } catch {
+    return ''
+  }
+}

@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
 import { mayOpen } from '@/commons/address/mayOpen'
+import { ownPathOf } from '@/commons/address/outsideLinks'
 import { currentRoute } from '@/commons/navigation/history'
 import { stayAt } from '@/commons/navigation/screens'
 import { findWebAddress, showOutsidePage } from '@/commons/address/showOutsidePage'
@@ -9,7 +10,7 @@ import { whosePage } from '@/commons/address/whosePage'
 import { isPhoneMessenger } from '@/commons/env'
 import { showMessageBox } from '@/commons/messageBox'
 import { defineTexts } from '@/commons/texts'
-import { ownPathOf, showLinkedPage } from '@/store/openLink'
+import { showLinkedPage } from '@/store/openLink'
 
 const texts = defineTexts({
   zh: { leads: (whose: string) => `即将打开外部链接：\n${whose}\n请勿在其中输入您的密码。` },

@@ -36,6 +36,14 @@ it.each<OutsideLink>([
   expect(shown()).toMatch(/t=[\w-]{36}$/)
 })
 
+it('a page of this very app has a tab of its own: in a frame, it doesn’t start', async () => {
+  signInColleague()
+  const open = vi.spyOn(window, 'open').mockReturnValue({ location: {} } as Window)
+  await gotoEexternalActivity({ what: 'activity', id: 'a', url: `${location.origin}/#/home` })
+  expect(shown()).toBeUndefined()
+  expect(open).toHaveBeenCalled()
+})
+
 it('an outside course is studied in a tab of its own, too, while the app sleeps', async () => {
   const { id: memberId } = signInColleague()
   vi.mocked(showPageOnTop).mockImplementationOnce(({ loaded, openedOutside }) => {
