@@ -128,7 +128,7 @@ it('a business unit’s home shows what was designed for it, and the way back le
   await openBusinessHome('business-stores')
   await settled()
   const home = useHomeStore()
-  const codes = ['big-banner', 'quick-nav', 'layout', 'hottest', 'rank', 'news']
+  const codes = ['big-banner', 'quick-nav', 'layout', 'hottest', 'rank', 'guess-you-like', 'news']
   expect(home.homeSortDatas.map(({ moduleCode }) => moduleCode)).toEqual(codes)
   expect(home.homeSortDatas.every(({ items }) => items.length)).toBe(true)
   expect(home.homeSortDatas.at(-1)).toMatchObject({ name: '门店快讯', appStyle: 'app-news-3' })

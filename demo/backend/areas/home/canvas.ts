@@ -28,6 +28,7 @@ const blocksIn = (say: (chinese: string, english: string) => string): CanvasBloc
     secondCode: 'home_app_rank_topic',
     extraParam: { name: say('门店话题', 'Store topics'), dataSource: 1 },
   },
+  { name: 'guess', alias: say('猜你喜欢', 'You may like') },
   { name: 'news', alias: say('门店快讯', 'Store news'), extraParam: { appStyle: '3' } },
   { name: 'weather', alias: say('天气', 'Weather') },
 ]

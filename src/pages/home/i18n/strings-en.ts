@@ -4,6 +4,7 @@ import type { zh } from './strings-zh'
 export const en: SameKeys<typeof zh> = {
   homeJoinSuccess: 'Congratulations on your successful registration',
   homeJoinError: 'The current network is unstable, please try again later',
+  homeScanSuc: 'QR code scan failed',
   homeNetworkNot: 'No connection available',
   homeNotSummary: 'No summary',
   homeGuessTitle: 'You may like',

@@ -1,6 +1,7 @@
 export const zh = {
   homeJoinSuccess: '恭喜您报名成功！',
   homeJoinError: '当前网络不稳定，请稍后重试',
+  homeScanSuc: '抱歉，该二维码无法识别',
   homeNetworkNot: '暂无网络',
   homeNotSummary: '暂无摘要',
   homeGuessTitle: '猜你喜欢',
