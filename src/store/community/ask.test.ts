@@ -3,6 +3,7 @@ import { postSubscribeSubmit } from '@/api/community/experts'
 import { getFollowMyArticleDatas } from '@/api/community/mine'
 import { allDynamic, getQuestionDetailsUrl, setArticle } from '@/api/community/posts'
 import { entryOfQuestion, type AskFeedItem, type AskQuestionRecord } from '@/api/community/records'
+import { getGroomTopicNumberUrl, getTopicSquareDetail } from '@/api/community/topics'
 import { followTopic, unfollowTopic } from '@/api/topics'
 import { usePagedList } from '@/commons/lists/usePagedList'
 import { setGlobal } from '@/commons/root'
@@ -204,6 +205,16 @@ it.each(['known', 'new'])(
     expect((await ask.askForTopic(id).follow).attention).toEqual({ id: followId })
   },
 )
+
+it('a topic that was followed where its followers aren’t counted tells all of them on its own page', async () => {
+  const id = 'topic-customer'
+  const [topic] = (await getGroomTopicNumberUrl({ page: 1, pageSize: 20 })).filter((one) => one.id === id)
+  ask.share('topic', topic!, Date.now())
+  await ask.toggleFollow({ shelf: 'topic', id })
+  const { watchedCount } = await getTopicSquareDetail(id)
+  expect(watchedCount).toBeGreaterThan(1)
+  expect(await ask.readTopic(id)).toMatchObject({ watchedCount })
+})
 
 it('the discussions that are read right after one was put on top are read once more', async () => {
   const list = usePagedList(async () => ({ items: [{ id: 'said' }], recordCount: 1 }))

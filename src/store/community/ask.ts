@@ -177,7 +177,9 @@ export const useAskStore = defineStore('ask', {
       }
       const isOutdated = (field: string): boolean =>
         markCounts[field]
-          ? isToggledSince(`${markCounts[field]} ${shelf} ${id}`, asked)
+          ? field in known[id]! &&
+            !guessed.delete(`${field} ${shelf} ${id}`) &&
+            isToggledSince(`${markCounts[field]} ${shelf} ${id}`, asked)
           : mayNotKnow(asked, changed.get(`${field} ${shelf} ${id}`) ?? -Infinity)
       const news = Object.entries(record).filter(
         ([field, value]) => value !== undefined && !isOutdated(field),
@@ -214,6 +216,7 @@ export const useAskStore = defineStore('ask', {
           const more = Number(!!markId) - Number(!!record.attention?.id)
           record.attention = { id: markId }
           const field = followerCounts[shelf]
+          if (counts[field] === undefined) guessed.add(`${field} ${shelf} ${id}`)
           counts[field] = Math.max(0, (counts[field] ?? 0) + more)
         },
         idNow: () => record.attention?.id,
@@ -340,5 +343,7 @@ const markCounts: Partial<Record<string, 'like' | 'follow'>> = {
   watchedCount: 'follow',
   careNum: 'follow',
 }
+/** Counts that no answer has told before the learner's own follow: the first that does is right. */
+const guessed = new Set<string>()
 /** When the learner last changed it, by field and record. */
 const changed = new Map<string, number>()
