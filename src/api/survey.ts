@@ -24,7 +24,7 @@ export type SurveyInfo = {
   coverIdPath?: string
   startTime: number
   endTime: number
-  joinNumber: number
+  joinNumber?: number
   topics?: { topicId: string }[]
   publishOrganization?: { name?: string }
   questionNumber: number
